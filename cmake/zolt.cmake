@@ -1,0 +1,31 @@
+# Build settings that all targets share, and the short forms in which folders become targets.
+
+set(ZOLT_SANITIZER "" CACHE STRING "sanitizers to build with, as in -fsanitize=")
+if(ZOLT_SANITIZER)
+  add_compile_options(-fsanitize=${ZOLT_SANITIZER} -fno-sanitize-recover=all -fno-omit-frame-pointer -O1)
+  add_link_options(-fsanitize=${ZOLT_SANITIZER})
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+endif()
+
+# g++ 12 sees overlapping copies in plain string concatenation (-Wrestrict).
+add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Wno-restrict -Werror)
+include_directories(${PROJECT_SOURCE_DIR})
+
+# zolt_library(folder LINK targets...): all sources of a folder as one static library, named like the folder
+# with "_" for "/". A folder that holds only headers becomes an interface library.
+function(zolt_library folder)
+  cmake_parse_arguments(ARG "" "" "LINK" ${ARGN})
+  string(REPLACE "/" "_" name ${folder})
+  file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp ${PROJECT_SOURCE_DIR}/${folder}/xml/*.cpp)
+  if(sources)
+    add_library(${name} STATIC ${sources})
+    target_link_libraries(${name} PUBLIC ${ARG_LINK})
+  else()
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE ${ARG_LINK})
+  endif()
+endfunction()
