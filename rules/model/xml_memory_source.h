@@ -1,0 +1,65 @@
+// Feeds the XML parser from memory and turns its texts into ours. For sources only: it brings in Xerces.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+#include <xercesc/framework/MemBufInputSource.hpp>
+#include <xercesc/sax/InputSource.hpp>
+#include <xercesc/util/BinInputStream.hpp>
+#include <xercesc/util/BinMemInputStream.hpp>
+#include <xercesc/util/TransService.hpp>
+
+namespace ostralrules_54_0 {
+
+// Several pieces of text that the parser sees as one document. The pieces are read in place: they must stay
+// alive and unchanged until parsing ends.
+class MemBufSequenceInputSource final : public xercesc::InputSource {
+ public:
+  explicit MemBufSequenceInputSource(const char* systemId = "");
+  ~MemBufSequenceInputSource() override;
+
+  void addBuffer(std::string_view bytes);
+  void setEncoding(const XMLCh* encoding) override;      // of all pieces, those added later included
+  xercesc::BinInputStream* makeStream() const override;  // the parser's, which deletes it
+
+ private:
+  std::vector<std::unique_ptr<xercesc::MemBufInputSource>> parts_;
+};
+
+// The bytes of its parts, one after the other.
+class BinMemSequenceInputStream final : public xercesc::BinInputStream {
+ public:
+  explicit BinMemSequenceInputStream(std::vector<std::unique_ptr<xercesc::BinMemInputStream>> parts);
+  ~BinMemSequenceInputStream() override;
+
+  XMLFilePos curPos() const override { return position_; }
+  // May be served from several parts at once; 0 only at the end.
+  XMLSize_t readBytes(XMLByte* toFill, XMLSize_t maxToRead) override;
+  const XMLCh* getContentType() const override { return nullptr; }
+
+ private:
+  std::vector<std::unique_ptr<xercesc::BinMemInputStream>> parts_;
+  XMLFilePos total_ = 0;
+  XMLFilePos position_ = 0;
+  std::size_t part_ = 0;
+};
+
+// For one parse on one thread.
+class UniversalStringTranscoder {
+ public:
+  // Throws std::runtime_error when Xerces has no transcoder for UTF-8.
+  UniversalStringTranscoder();
+  ~UniversalStringTranscoder();
+
+  std::string toUtf8(const XMLCh* text) const;  // null counts as empty
+  // Throws for a text that ends within a surrogate pair or holds half of one: a parser may cut a text there,
+  // so its pieces must be joined first.
+  void appendUtf8(std::string& text, std::basic_string_view<XMLCh> units) const;
+
+ private:
+  std::unique_ptr<xercesc::XMLTranscoder> transcoder_;
+};
+
+}  // namespace ostralrules_54_0
