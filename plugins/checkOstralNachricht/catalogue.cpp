@@ -1,0 +1,139 @@
+#include "plugins/checkOstralNachricht/catalogue.h"
+
+#include <algorithm>
+#include <boost/algorithm/string/case_conv.hpp>
+#include <iterator>
+#include <locale>
+#include <stdexcept>
+
+namespace zolt::ostralnachricht {
+namespace {
+
+// What processingInformation() adds to "datenArt", in that order. Datenarten of the same kind share a list.
+constexpr Setting kAenderung[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                  {"allowAuthenticatedTransmission", "true"},
+                                  {"allowPrinting", "true"},
+                                  {"validateXmlFull", "true"},
+                                  {"allowMultipleData", "4294967295"}};
+
+constexpr Setting kNachrichtVorversion[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                            {"allowAuthenticatedTransmission", "true"},
+                                            {"allowPrinting", "true"},
+                                            {"transformNutzdaten", "false"},
+                                            {"validateXmlFull", "true"},
+                                            {"maxInputSize", "104857600"},
+                                            {"maxCompressedSize", "52428800"},
+                                            {"allowMultipleData", "4294967295"}};
+
+constexpr Setting kNachricht[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                  {"allowAuthenticatedTransmission", "true"},
+                                  {"allowEchtfall", "true"},
+                                  {"allowPrinting", "true"},
+                                  {"validateXmlFull", "true"},
+                                  {"maxInputSize", "104857600"},
+                                  {"maxCompressedSize", "52428800"},
+                                  {"allowMultipleData", "4294967295"},
+                                  {"transformNutzdaten", "true"}};
+
+constexpr Setting kAntragUStVerguetung4a[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                              {"allowAuthenticatedTransmission", "true"},
+                                              {"allowPrinting", "true"},
+                                              {"validateXmlFull", "true"},
+                                              {"maxInputSize", "104857600"},
+                                              {"maxCompressedSize", "52428800"},
+                                              {"allowMultipleData", "4294967295"}};
+
+constexpr Setting kAntrAnsaessigkeitBesch[] = {{"allowEchtfall", "false"},
+                                               {"allowNonAuthenticatedTransmission", "false"},
+                                               {"allowAuthenticatedTransmission", "true"},
+                                               {"allowPrinting", "true"},
+                                               {"validateXmlFull", "true"},
+                                               {"validReceiver", "L"},
+                                               {"transformNutzdaten", "true"}};
+
+constexpr Setting kBZSt2[] = {{"allowNonAuthenticatedTransmission", "false"},
+                              {"allowAuthenticatedTransmission", "true"},
+                              {"allowPrinting", "true"},
+                              {"validateXmlFull", "true"},
+                              {"maxInputSize", "104857600"},
+                              {"maxCompressedSize", "52428800"},
+                              {"transformNutzdaten", "true"}};
+
+constexpr Setting kKStAntragEinlagenrueck[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                               {"allowPrinting", "true"},
+                                               {"validateXmlFull", "true"},
+                                               {"maxInputSize", "104857600"},
+                                               {"maxCompressedSize", "52428800"}};
+
+constexpr Setting kKStZerlegungVZ[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                       {"allowAuthenticatedTransmission", "true"},
+                                       {"allowPrinting", "true"},
+                                       {"validateXmlFull", "true"},
+                                       {"maxInputSize", "104857600"},
+                                       {"maxCompressedSize", "52428800"}};
+
+constexpr Setting kStundungAntrag[] = {{"allowNonAuthenticatedTransmission", "false"},
+                                       {"allowPrinting", "true"},
+                                       {"validateXmlFull", "true"},
+                                       {"maxInputSize", "104857600"},
+                                       {"maxCompressedSize", "52428800"},
+                                       {"allowEchtfall", "true"},
+                                       {"transformNutzdaten", "true"}};
+
+constexpr Datenart kDatenarten[] = {
+#define DATENART(name, suffix, ...) {#name, #suffix, __VA_ARGS__},
+#include "plugins/checkOstralNachricht/datenarten.inc"
+#undef DATENART
+};
+
+std::string labelLine(const Datenart& datenart) {
+  return datenart.version() + ";" + datenart.runtimeName + ";" + datenart.lowestLabelVersion + ";" +
+         datenart.labelVersion + ";;\n";
+}
+
+std::string buildLabelText() {
+  std::string lines[std::size(kDatenarten)];
+  for (const Datenart& datenart : kDatenarten) lines[datenart.labelTextLine - 1] = labelLine(datenart);
+  std::string text;
+  for (const std::string& line : lines) text += line;
+  return text;
+}
+
+}  // namespace
+
+std::string Datenart::datenArt() const {
+  const std::string_view text = name;
+  return std::string(text.substr(0, text.rfind('_')));
+}
+
+std::string Datenart::version() const {
+  const std::string_view text = name;
+  return std::string(text.substr(text.rfind('_') + 1));
+}
+
+std::span<const Datenart> datenarten() { return kDatenarten; }
+
+const Datenart& datenart(std::string_view name) {
+  const auto found = std::ranges::find(kDatenarten, name, &Datenart::name);
+  if (found == std::end(kDatenarten)) throw std::out_of_range("Unbekannte Datenart " + std::string(name));
+  return *found;
+}
+
+const std::string& labelText() {
+  static const std::string text = buildLabelText();
+  return text;
+}
+
+std::string templateInfo(const Datenart& datenart) {
+  const std::string file = datenart.version() + "_" + datenart.runtimeName + ".xml";
+  return boost::algorithm::to_lower_copy(file, std::locale::classic()) + "*" + datenart.labelVersion;
+}
+
+ovr2::InfoList processingInformation(const Datenart& datenart) {
+  ovr2::InfoList list{
+      {"isBetaVersion", "false"}, {"verfahren", "OstralNachricht"}, {"datenArt", datenart.datenArt()}};
+  for (const Setting& setting : datenart.settings) list.emplace_back(setting.key, setting.value);
+  return list;
+}
+
+}  // namespace zolt::ostralnachricht

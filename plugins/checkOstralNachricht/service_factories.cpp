@@ -1,0 +1,42 @@
+#include "plugins/checkOstralNachricht/service_factories.h"
+
+#include <memory>
+#include <string>
+
+#include "zoltovr2/host_logger.h"
+#include "zoltovr2/processing_info.h"
+
+namespace zolt::ostralnachricht {
+
+using plugin2::iface::IHostHandle;
+
+namespace {
+
+void logError(const std::string& line) { ovr2::getLogger().log(ovr2::LogLevel::kError, line); }
+
+}  // namespace
+
+plugin2::iface::IOstralDataProcessingService* createDataProcessingService(const Datenart& datenart,
+                                                                          IHostHandle*) {
+  logError(std::string("Validator fuer ") + datenart.validatorLogName + " kann nicht erstellt werden");
+  return nullptr;
+}
+
+plugin2::iface::IProcessingInfoService* createProcessingInfoService(const Datenart& datenart,
+                                                                    IHostHandle* host) {
+  auto service = std::make_unique<ovr2::ProcessingInfoService>(std::unique_ptr<IHostHandle>(host));
+  for (const auto& [key, value] : processingInformation(datenart)) service->setValue(key, value);
+  return service.release();
+}
+
+plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart& datenart, IHostHandle*) {
+  logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
+  return nullptr;
+}
+
+plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle*) {
+  logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
+  return nullptr;
+}
+
+}  // namespace zolt::ostralnachricht

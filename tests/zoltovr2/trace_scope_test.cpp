@@ -1,0 +1,25 @@
+#include "zoltovr2/trace_scope.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+#include "tests/zoltovr2/captured_log.h"
+
+namespace zolt::ovr2 {
+namespace {
+
+TEST(TraceScope, MarksTheEndAlsoWhenTheFunctionIsLeftEarly) {
+  const CapturedLog log;
+  const auto readNutzdaten = [] {
+    const TraceScope trace(LogLevel::kProgress, "zolt::ovr2::readNutzdaten");
+    getLogger().log(LogLevel::kError, "Fehler");
+    throw std::runtime_error("");
+  };
+  EXPECT_THROW(readNutzdaten(), std::runtime_error);
+  EXPECT_EQ(log.lines, (std::vector<std::string>{"2 {{ >>zolt::ovr2::readNutzdaten<<", "4 Fehler",
+                                                 "2 }} >>zolt::ovr2::readNutzdaten<<"}));
+}
+
+}  // namespace
+}  // namespace zolt::ovr2

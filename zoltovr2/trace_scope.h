@@ -1,0 +1,27 @@
+// Marks in the host's log when a function begins and when it ends, on whatever way it ends.
+#pragma once
+
+#include <string>
+
+#include "zoltovr2/host_logger.h"
+
+namespace zolt::ovr2 {
+
+class TraceScope {
+ public:
+  // `name`: the function with its namespaces.
+  TraceScope(LogLevel level, const std::string& name)
+      : logger_(getLogger()), level_(level), lastLine_("}} >>" + name + "<<") {
+    logger_.log(level, "{{ >>" + name + "<<");
+  }
+  ~TraceScope() { logger_.log(level_, lastLine_); }
+  TraceScope(const TraceScope&) = delete;
+  TraceScope& operator=(const TraceScope&) = delete;
+
+ private:
+  plugin2::iface::IHostLogger& logger_;
+  LogLevel level_;
+  std::string lastLine_;
+};
+
+}  // namespace zolt::ovr2
