@@ -1,0 +1,101 @@
+#include "host/program/catalogue.h"
+
+#include <zlib.h>
+
+#include <iomanip>
+#include <sstream>
+
+#include "host/program/messages.h"
+#include "host/zoltapi/log_output.h"
+#include "util/return_codes.h"
+
+namespace zolt::program {
+
+using namespace plugin2::iface;
+
+namespace {
+
+// The service answers single keys only.
+constexpr const char* kProcessingInfoKeys[] = {
+    "isBetaVersion",
+    "verfahren",
+    "datenArt",
+    "allowNonAuthenticatedTransmission",
+    "allowAuthenticatedTransmission",
+    "allowEchtfall",
+    "allowPrinting",
+    "transformNutzdaten",
+    "validateXmlFull",
+    "maxInputSize",
+    "maxCompressedSize",
+    "allowMultipleData",
+    "validReceiver",
+};
+
+std::string inflate(const unsigned char* data, std::uint64_t compressedSize, std::uint64_t inflatedSize) {
+  std::string text(inflatedSize, '\0');
+  uLongf length = inflatedSize;
+  if (uncompress(reinterpret_cast<Bytef*>(text.data()), &length, data, compressedSize) != Z_OK ||
+      length != inflatedSize) {
+    throw Refusal("Das Schema ist beschädigt.");
+  }
+  return text;
+}
+
+}  // namespace
+
+int listDatenarten(const Plugin& plugin, std::ostream& out) {
+  // That a Datenart cannot be checked is an answer here, no error.
+  host::Logger::instance().setSink(LogLevel::kError, nullptr);
+  std::ostringstream list;
+  for (const auto& datenart : plugin.getDatenarten()) {
+    const auto service = plugin.createDataProcessing(datenart, std::make_unique<host::HostHandle>());
+    list << std::left << std::setw(29) << datenart << std::setw(42) << plugin.getLabelLine(datenart)
+         << (service ? "mit Validator" : "ohne Validator") << "\n";
+  }
+  out << list.str();
+  return kNoErrors;
+}
+
+int showProcessingInfo(const IProcessingInfoService& service, std::ostream& out) {
+  for (const char* const key : kProcessingInfoKeys) {
+    if (std::string value; service.getValue(key, value)) out << key << " = " << value << "\n";
+  }
+  return kNoErrors;
+}
+
+int showSelectList(ISelectListService& service, const std::string& feld, std::ostream& out) {
+  std::string xml;
+  const std::int32_t code = service.getSelectList(feld, xml);
+  if (code == util::ZOLT_GLOBAL_KEINE_DATEN_VORHANDEN) {
+    throw Refusal(feld.empty() ? "Die Datenart hat keine Auswahllisten."
+                               : "Das Feld '" + feld + "' hat keine Auswahlliste.");
+  }
+  if (code != util::ZOLT_OK) {
+    throw Refusal("Die Auswahllisten sind nicht zu ermitteln: " + std::string(util::returnCodeName(code)) +
+                  " (" + std::to_string(code) + ")");
+  }
+  out << xml;
+  return kNoErrors;
+}
+
+int showSchema(ISchemaResolverServiceTh12& service, const std::string& uri, std::ostream& out) {
+  if (uri.empty()) {
+    out << service.getSchemaVersion() << "\n";
+    for (const int headerVersion : {11, 12}) {
+      service.setThVersion(headerVersion);
+      if (std::string start; service.getNutzdatenschemaBasisVersion(start)) out << start << "\n";
+    }
+    return kNoErrors;
+  }
+  const unsigned char* data = nullptr;
+  std::uint64_t inflatedSize = 0;
+  std::uint64_t compressedSize = 0;
+  if (!service.resolveSchema(uri, data, inflatedSize, compressedSize)) {
+    throw Refusal("Das Schema '" + uri + "' ist unbekannt.");
+  }
+  out << inflate(data, compressedSize, inflatedSize);
+  return kNoErrors;
+}
+
+}  // namespace zolt::program

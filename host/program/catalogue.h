@@ -1,0 +1,25 @@
+// The commands that show what the plug-in knows of its Datenarten. Each returns the exit status and writes to
+// `out` only what is complete.
+#pragma once
+
+#include <ostream>
+#include <string>
+
+#include "host/program/plugin.h"
+
+namespace zolt::program {
+
+// Every Datenart with its label line, and whether it can be checked. Silences the log.
+int listDatenarten(const Plugin& plugin, std::ostream& out);
+
+int showProcessingInfo(const plugin2::iface::IProcessingInfoService& service, std::ostream& out);
+
+// The select list of a field as XML; for an empty `feld` those of all fields.
+int showSelectList(plugin2::iface::ISelectListService& service, const std::string& feld, std::ostream& out);
+
+// The text of the schema behind a URI; for an empty one the URIs with which a validation starts. Each schema
+// names those that it includes.
+int showSchema(plugin2::iface::ISchemaResolverServiceTh12& service, const std::string& uri,
+               std::ostream& out);
+
+}  // namespace zolt::program

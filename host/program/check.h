@@ -1,0 +1,34 @@
+// The command "check": deliveries go through the plug-in as they would in a host.
+#pragma once
+
+#include <ostream>
+#include <string>
+
+#include "host/program/messages.h"
+#include "host/program/plugin.h"
+#include "host/zoltapi/delivery_data.h"
+
+namespace zolt::program {
+
+struct CheckOptions {
+  std::string datenart;  // with version; empty: what the file says
+  host::WantedRules rules = host::WantedRules::kAll;
+  std::string testDatum;  // "20240615120000"; makes every delivery a test case; empty: now
+  bool testCase = false;
+  bool trace = false;
+  bool tsv = false;
+  bool colours = false;  // in text only
+};
+
+// Has the service read the delivery and, when it could, check it; then reports on `out` what it answered.
+// `title` heads the report for people. Returns the exit status. What the service throws is passed on, and
+// nothing was written then.
+int checkDelivery(plugin2::iface::IOstralDataProcessingService& service,
+                  plugin2::iface::IDeliveryInput& delivery, const std::string& title,
+                  const CheckOptions& options, Messages& messages, std::ostream& out);
+
+// The same for a file, whose service is found first. Throws Refusal when it does not come that far.
+int checkFile(const std::string& file, const Plugin& plugin, const CheckOptions& options, Messages& messages,
+              std::ostream& out);
+
+}  // namespace zolt::program

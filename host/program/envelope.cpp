@@ -1,0 +1,115 @@
+#include "host/program/envelope.h"
+
+#include <map>
+#include <memory>
+#include <xercesc/framework/MemBufInputSource.hpp>
+#include <xercesc/sax/SAXParseException.hpp>
+#include <xercesc/sax2/Attributes.hpp>
+#include <xercesc/sax2/DefaultHandler.hpp>
+#include <xercesc/sax2/SAX2XMLReader.hpp>
+#include <xercesc/sax2/XMLReaderFactory.hpp>
+#include <xercesc/util/SecurityManager.hpp>
+#include <xercesc/util/TransService.hpp>
+#include <xercesc/util/XMLUni.hpp>
+
+#include "host/program/messages.h"
+#include "util/text.h"
+
+namespace zolt::program {
+namespace {
+
+using namespace xercesc;
+
+std::string toUtf8(const XMLCh* text) {
+  const TranscodeToStr utf8(text, "UTF-8");
+  return {reinterpret_cast<const char*>(utf8.str()), static_cast<std::size_t>(utf8.length())};
+}
+
+class EnvelopeHandler : public DefaultHandler {
+ public:
+  explicit EnvelopeHandler(Envelope& envelope)
+      : fields_{{"/Ostral/TransferHeader/DatenArt", &envelope.header.datenArt},
+                {"/Ostral/TransferHeader/Testmerker", &envelope.header.testmerker},
+                {"/Ostral/TransferHeader/HerstellerID", &envelope.header.herstellerId}},
+        envelope_(envelope) {}
+
+  bool isDone() const { return done_; }
+
+  void startElement(const XMLCh*, const XMLCh*, const XMLCh* name, const Attributes& attributes) override {
+    if (++depth_ > kDepth) return;
+    path_ += "/" + toUtf8(name + XMLString::indexOf(name, chColon) + 1);
+    if (depth_ == kDepth && path_.starts_with("/Ostral/DatenTeil/Nutzdatenblock/Nutzdaten/")) {
+      envelope_.nutzdatenVersion = version(attributes);
+      done_ = true;
+    }
+    if (path_ == "/Ostral/TransferHeader") envelope_.header.version = version(attributes);
+    const auto field = fields_.find(path_);
+    field_ = field == fields_.end() ? nullptr : field->second;
+    text_.clear();
+  }
+
+  // Comes in pieces, which may divide a character.
+  void characters(const XMLCh* chars, XMLSize_t length) override {
+    if (field_) text_.append(chars, length);
+  }
+
+  void endElement(const XMLCh*, const XMLCh*, const XMLCh*) override {
+    if (field_) *field_ = util::trimCharacterSet(toUtf8(text_.c_str()));
+    field_ = nullptr;
+    if (depth_-- <= kDepth) path_.resize(path_.rfind('/'));
+  }
+
+ private:
+  // Of a payload's root element. What lies deeper is passed over.
+  static constexpr int kDepth = 5;
+
+  static std::string version(const Attributes& attributes) {
+    static const XMLCh name[] = {chLatin_v, chLatin_e, chLatin_r, chLatin_s,
+                                 chLatin_i, chLatin_o, chLatin_n, 0};
+    const XMLCh* value = attributes.getValue(name);
+    return value ? util::trimCharacterSet(toUtf8(value)) : "";
+  }
+
+  const std::map<std::string, std::string*> fields_;
+  Envelope& envelope_;
+  std::string path_;
+  int depth_ = 0;
+  std::string* field_ = nullptr;  // that the open element fills
+  std::basic_string<XMLCh> text_;
+  bool done_ = false;
+};
+
+}  // namespace
+
+Envelope readEnvelope(const std::string& transferXml) {
+  const std::unique_ptr<SAX2XMLReader> reader(XMLReaderFactory::createXMLReader());
+  reader->setFeature(XMLUni::fgSAX2CoreValidation, false);
+  // With namespaces, the parser looks through all open elements at each new one: endless in a deep document.
+  reader->setFeature(XMLUni::fgSAX2CoreNameSpaces, false);
+  reader->setFeature(XMLUni::fgXercesLoadExternalDTD, false);
+  reader->setFeature(XMLUni::fgXercesDisableDefaultEntityResolution, true);
+  SecurityManager limits;
+  limits.setEntityExpansionLimit(1000);
+  reader->setProperty(XMLUni::fgXercesSecurityManager, &limits);
+
+  Envelope envelope;
+  EnvelopeHandler handler(envelope);
+  reader->setContentHandler(&handler);
+  reader->setErrorHandler(&handler);
+
+  const MemBufInputSource source(reinterpret_cast<const XMLByte*>(transferXml.data()), transferXml.size(),
+                                 "Transfer-XML");
+  try {
+    XMLPScanToken token;
+    bool more = reader->parseFirst(source, token);
+    while (more && !handler.isDone()) more = reader->parseNext(token);
+  } catch (const SAXParseException& error) {
+    throw Refusal("Die Datei ist kein gültiges XML (Zeile " + std::to_string(error.getLineNumber()) +
+                  ", Spalte " + std::to_string(error.getColumnNumber()) + ").");
+  } catch (const XMLException&) {
+    throw Refusal("Die Datei ist kein gültiges XML.");
+  }
+  return envelope;
+}
+
+}  // namespace zolt::program

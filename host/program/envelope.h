@@ -1,0 +1,19 @@
+// The front of a transfer XML: what must be known before the service that reads the rest can be chosen.
+#pragma once
+
+#include <string>
+
+#include "host/zoltapi/delivery_data.h"
+
+namespace zolt::program {
+
+struct Envelope {
+  host::TransferHeader header;
+  std::string nutzdatenVersion;  // of the first Nutzdatenblock: "20"
+};
+
+// Reads no further than the root element of the first payload; what did not occur up to there stays empty.
+// Loads nothing from outside. Throws Refusal, with the place, when the text is not XML.
+Envelope readEnvelope(const std::string& transferXml);
+
+}  // namespace zolt::program

@@ -1,0 +1,74 @@
+#include "host/program/messages.h"
+
+#include <algorithm>
+#include <new>
+
+#include "host/zoltapi/log_output.h"
+
+namespace zolt::program {
+
+using namespace std::chrono_literals;
+using plugin2::iface::LogLevel;
+using plugin2::iface::ProgressPhase;
+
+namespace {
+
+constexpr const char* kClearLine = "\r\033[K";
+
+}  // namespace
+
+Messages::Messages(std::ostream& out, bool isTerminal) : out_(out), isTerminal_(isTerminal) {}
+
+// The plug-in may still log when the process ends.
+Messages::~Messages() { host::Logger::instance().setSink(LogLevel::kError, nullptr); }
+
+void Messages::setSubject(const std::string& subject) {
+  endProgress();
+  subject_ = subject;
+}
+
+void Messages::write(const std::string& text) {
+  if (isProgressVisible_) out_ << kClearLine;
+  isProgressVisible_ = false;
+  out_ << subject_ << ": " << text << std::endl;
+}
+
+void Messages::followLog(LogLevel minimum) {
+  host::Logger::instance().setSink(minimum, [this](LogLevel level, const std::string& line) {
+    write(level == LogLevel::kError ? line : "[" + std::to_string(static_cast<int>(level)) + "] " + line);
+  });
+}
+
+void Messages::showProgress(ProgressPhase phase, std::uint32_t current, std::uint32_t total) {
+  if (!isTerminal_) return;
+  const auto now = Clock::now();
+  if (!nextProgress_) nextProgress_ = now + 1s;
+  if (now < *nextProgress_) return;
+  nextProgress_ = now + 100ms;
+  out_ << kClearLine << subject_ << ": Nutzdatenblock " << std::min(current + 1, total) << " von " << total
+       << (phase == ProgressPhase::kReading ? " wird gelesen" : " wird geprüft") << std::flush;
+  isProgressVisible_ = true;
+}
+
+void Messages::endProgress() {
+  if (isProgressVisible_) out_ << kClearLine << std::flush;
+  isProgressVisible_ = false;
+  nextProgress_.reset();
+}
+
+int Messages::guard(const std::function<int()>& work) {
+  try {
+    return work();
+  } catch (const Refusal& refusal) {
+    write(refusal.what());
+  } catch (const std::bad_alloc&) {
+    write("Der Arbeitsspeicher reicht nicht aus.");
+  } catch (const std::exception& error) {
+    write(std::string("Unerwarteter Fehler: ") + error.what());
+  } catch (...) {
+    write("Unerwarteter Fehler ohne Beschreibung.");
+  }
+  return kRefused;
+}
+
+}  // namespace zolt::program

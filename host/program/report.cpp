@@ -1,0 +1,96 @@
+#include "host/program/report.h"
+
+#include <algorithm>
+
+#include "host/program/labels.h"
+#include "util/return_codes.h"
+#include "util/text.h"
+
+namespace zolt::program {
+namespace {
+
+using host::Severity;
+
+const char* severityName(Severity severity) { return severity == Severity::kError ? "Fehler" : "Hinweis"; }
+
+// A value may hold any text of the delivery; none may end its line, add a column or steer the terminal.
+std::string onOneLine(std::string text) {
+  std::replace_if(
+      text.begin(), text.end(), [](unsigned char c) { return c < ' ' || c == 0x7f; }, ' ');
+  return text;
+}
+
+// "Antrag/Person[2]": the groups around a field, numbered only from the second occurrence on.
+std::string groupsAround(const std::string& fieldPath) {
+  const std::string path =
+      util::contains(fieldPath, "/Nutzdaten[1]/") ? util::textAfter(fieldPath, "/Nutzdaten[1]") : fieldPath;
+  const std::string groups = util::removeAll(util::removeAll(util::textBeforeLast(path, "/"), "[0]"), "[1]");
+  return groups.substr(groups.starts_with('/') ? 1 : 0);
+}
+
+// Where a person finds the field: "Steuernummer (Antrag/Person[2], Zeile 12)".
+std::string placeOf(const host::ResultEntry& entry) {
+  std::string place = groupsAround(entry.feldName);
+  for (const auto& [name, value] : entry.indexFelder) place += ", " + name + " " + value;
+  if (!entry.vordruckZeilennummer.empty()) place += ", Zeile " + entry.vordruckZeilennummer;
+  return fieldLabel(entry.feldName) + (place.empty() ? "" : " (" + place + ")");
+}
+
+void writeFinding(std::ostream& out, const host::Finding& finding, bool colours) {
+  const auto& [severity, entry] = finding;
+  const char* const colour = severity == Severity::kError ? "\033[1;31m" : "\033[1;33m";
+  out << "    " << (colours ? colour : "") << severityName(severity) << (colours ? "\033[0m" : "") << "  "
+      << onOneLine(placeOf(entry)) << "\n"
+      << "      " << onOneLine(withFieldLabels(entry.text) + " [" + entry.fehlerSchluessel + "]") << "\n";
+}
+
+std::string countOf(const std::vector<host::Finding>& findings) {
+  const auto errors = std::count_if(findings.begin(), findings.end(),
+                                    [](const auto& finding) { return finding.severity == Severity::kError; });
+  const auto hints = static_cast<std::ptrdiff_t>(findings.size()) - errors;
+  return std::to_string(errors) + " Fehler, " + std::to_string(hints) +
+         (hints == 1 ? " Hinweis" : " Hinweise");
+}
+
+}  // namespace
+
+int exitStatusOf(std::int32_t code) {
+  switch (code) {
+    case util::ZOLT_OK:
+    case util::ZOLT_GLOBAL_HINWEISE:
+      return kNoErrors;
+    case util::ZOLT_GLOBAL_PRUEF_FEHLER:
+      return kErrorsFound;
+    default:
+      return kRefused;
+  }
+}
+
+void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
+               std::int32_t code, bool colours) {
+  out << title << "\n";
+  const std::string* ticket = nullptr;
+  for (const auto& finding : findings) {
+    if (!ticket || *ticket != finding.entry.nutzdatenTicket) {
+      ticket = &finding.entry.nutzdatenTicket;
+      out << "  Nutzdatenblock " << (ticket->empty() ? "ohne Ticket" : onOneLine(*ticket)) << "\n";
+    }
+    writeFinding(out, finding, colours);
+  }
+  out << "  " << countOf(findings) << (exitStatusOf(code) == kRefused ? " bis zum Abbruch der Prüfung" : "")
+      << ": " << util::returnCodeName(code) << " (" << code << ")\n";
+}
+
+void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std::int32_t code) {
+  for (const auto& [severity, entry] : findings) {
+    out << severityName(severity);
+    for (const auto& value :
+         {entry.fehlerSchluessel, entry.feldName, entry.regelName, entry.text, entry.nutzdatenTicket}) {
+      out << '\t' << onOneLine(value);
+    }
+    out << '\n';
+  }
+  out << "Ergebnis\t" << code << '\t' << util::returnCodeName(code) << '\n';
+}
+
+}  // namespace zolt::program

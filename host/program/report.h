@@ -1,0 +1,27 @@
+// What a check found, for people or for programs.
+#pragma once
+
+#include <cstdint>
+#include <ostream>
+#include <string>
+#include <vector>
+
+#include "host/program/messages.h"
+#include "host/zoltapi/result_list.h"
+
+namespace zolt::program {
+
+// `code` is the host library's result code of the check.
+
+int exitStatusOf(std::int32_t code);
+
+// Findings grouped by Nutzdatenblock below a title, with the fields' labels, and a line that sums up.
+void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
+               std::int32_t code, bool colours);
+
+// One line for each finding, its columns divided by tabs:
+//   "Fehler" or "Hinweis", error key, field name, rule name, text, ticket
+// and a last one for the result: "Ergebnis", code, name of the code. Programs rely on this form.
+void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std::int32_t code);
+
+}  // namespace zolt::program

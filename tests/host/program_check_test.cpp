@@ -1,0 +1,151 @@
+// What users and programs get to see of a check, with a service that answers as each test wants it.
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <new>
+#include <sstream>
+
+#include "host/program/check.h"
+#include "host/zoltapi/factories.h"
+#include "host/zoltapi/results.h"
+
+namespace zolt::program {
+namespace {
+
+using namespace plugin2::iface;
+
+struct FakeService final : IOstralDataProcessingService {
+  std::function<int()> read = [] { return 0; };
+  std::function<int(IResultList&)> check = [](IResultList&) { return 0; };
+
+  int readData(IDeliveryInput*) override { return read(); }
+  int reservedOperation() override { return 610001863; }
+  int printEmbedded(IDeliveryInput*, print2::IPrintParameters*, print2::IPrintEngine*) override { return 0; }
+  int process(IDeliveryInput*, IProcessContext*, IResultList* results) override { return check(*results); }
+  int print(IDeliveryInput*, print2::IPrintParameters*, print2::IPrintEngine*) override { return 0; }
+  IHostHandle* getHostHandle() override { return nullptr; }
+  const IHostHandle* getHostHandleConst() const override { return nullptr; }
+};
+
+void addFinding(IResultList& results, bool isError, const std::string& ticket, const std::string& feld,
+                const std::string& key, const std::string& text) {
+  const std::unique_ptr<IResultEntry> entry(results.createEntry());
+  entry->setNutzdatenTicket(ticket);
+  entry->setFeldName(feld);
+  entry->setRegelName("/Antrag/" + key);
+  entry->setFehlerSchluessel(key);
+  entry->setText(text);
+  isError ? results.addErrorEntry(*entry) : results.addHintEntry(*entry);
+}
+
+class CheckTest : public testing::Test {
+ protected:
+  int check(bool tsv) {
+    out.str("");
+    err.str("");
+    Messages messages(err, false);
+    messages.setSubject("a.xml");
+    messages.followLog(LogLevel::kError);
+    host::DeliveryInput delivery("<Ostral/>");
+    CheckOptions options;
+    options.tsv = tsv;
+    return messages.guard([&] { return checkDelivery(service, delivery, "a.xml", options, messages, out); });
+  }
+
+  FakeService service;
+  std::ostringstream out;
+  std::ostringstream err;
+};
+
+TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
+  service.check = [](IResultList& results) {
+    addFinding(
+        results, false, "T1", "/Antrag[1]/Person[2]/Name[1]", "h1",
+        "Kostet 5 $ oder 6 $, siehe '$/Ostral[1]/DatenTeil[1]/Nutzdatenblock[1]/Nutzdaten[1]/Antrag[1]/"
+        "Person[2]/Vorname[1]$'.");
+    addFinding(results, true, "T1", "/Antrag[1]/Jahr[1]", "e1", "Wert\t'a\r\nb' ist falsch.");
+    results.addError("T2", "/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]", "",
+                     "1", "", {}, "", "", "formalePruefung", "kontextLeer", "Leer.");
+    return 610001002;
+  };
+
+  EXPECT_EQ(check(true), kErrorsFound);
+  EXPECT_EQ(
+      out.str(),
+      "Hinweis\th1\t/Antrag[1]/Person[2]/Name[1]\t/Antrag/h1\tKostet 5 $ oder 6 $, siehe "
+      "'$/Ostral[1]/DatenTeil[1]/Nutzdatenblock[1]/Nutzdaten[1]/Antrag[1]/Person[2]/Vorname[1]$'.\tT1\n"
+      "Fehler\te1\t/Antrag[1]/Jahr[1]\t/Antrag/e1\tWert 'a  b' ist falsch.\tT1\n"
+      "Fehler\tkontextLeer\t/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]\t"
+      "formalePruefung\tLeer.\tT2\n"
+      "Ergebnis\t610001002\tZOLT_GLOBAL_PRUEF_FEHLER\n");
+
+  EXPECT_EQ(check(false), kErrorsFound);
+  EXPECT_EQ(out.str(),
+            "a.xml\n"
+            "  Nutzdatenblock T1\n"
+            "    Hinweis  Name (Antrag/Person[2])\n"
+            "      Kostet 5 $ oder 6 $, siehe 'Vorname'. [h1]\n"
+            "    Fehler  Jahr (Antrag)\n"
+            "      Wert 'a  b' ist falsch. [e1]\n"
+            "  Nutzdatenblock T2\n"
+            "    Fehler  Person (Antrag)\n"
+            "      Leer. [kontextLeer]\n"
+            "  2 Fehler, 1 Hinweis: ZOLT_GLOBAL_PRUEF_FEHLER (610001002)\n");
+  EXPECT_EQ(err.str(), "");
+}
+
+TEST_F(CheckTest, TellsEveryResultByNameAndExitStatus) {
+  const struct {
+    int code;
+    int status;
+    const char* name;
+  } cases[] = {{0, kNoErrors, "ZOLT_OK"},
+               {610001003, kNoErrors, "ZOLT_GLOBAL_HINWEISE"},
+               {610001002, kErrorsFound, "ZOLT_GLOBAL_PRUEF_FEHLER"},
+               {610301106, kRefused, "ZOLT_IO_READER_UNERWARTETE_ELEMENTE"},
+               {-1, kRefused, "UNKNOWN_ERROR_CODE"}};
+  for (const auto& c : cases) {
+    service.check = [&](IResultList&) { return c.code; };
+    for (const bool tsv : {false, true}) {
+      EXPECT_EQ(check(tsv), c.status) << c.name;
+      EXPECT_NE(out.str().find(c.name), std::string::npos) << out.str();
+    }
+  }
+}
+
+TEST_F(CheckTest, ShowsWhyADeliveryWasNotRead) {
+  service.read = [] {
+    create<IHostLogger>()->log(LogLevel::kWarning, "nebenbei");
+    create<IHostLogger>()->log(LogLevel::kError, "Keinen DatenTeil gefunden");
+    return 610301252;
+  };
+  service.check = [](IResultList&) {
+    ADD_FAILURE() << "checked what could not be read";
+    return 0;
+  };
+  EXPECT_EQ(check(true), kRefused);
+  EXPECT_EQ(out.str(), "Ergebnis\t610301252\tZOLT_IO_DATENTEILNOTFOUND\n");
+  EXPECT_EQ(err.str(), "a.xml: Keinen DatenTeil gefunden\n");
+}
+
+TEST_F(CheckTest, SurvivesWhatAServiceThrows) {
+  const struct {
+    std::function<void()> fail;
+    const char* message;
+  } cases[] = {{[] { throw std::runtime_error("Tabelle fehlt"); }, "Tabelle fehlt"},
+               {[] { throw std::bad_alloc(); }, "Arbeitsspeicher"},
+               {[] { throw 1; }, "Unerwarteter Fehler"}};
+  for (const auto& c : cases) {
+    service.check = [&](IResultList& results) {
+      addFinding(results, true, "T1", "/Antrag[1]/Jahr[1]", "e1", "Falsch.");
+      c.fail();
+      return 0;
+    };
+    EXPECT_EQ(check(true), kRefused);
+    EXPECT_EQ(out.str(), "");
+    EXPECT_NE(err.str().find(c.message), std::string::npos) << err.str();
+  }
+}
+
+}  // namespace
+}  // namespace zolt::program

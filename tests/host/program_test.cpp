@@ -1,0 +1,126 @@
+// The built program, run as its users run it.
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class ProgramTest : public testing::Test {
+ protected:
+  struct Result {
+    int status;
+    std::string out;
+    std::string err;
+  };
+
+  ProgramTest() {
+    fs::create_directories(folder_);
+    std::ofstream(folder_ / "text.xml") << "Hallo";
+    std::ofstream(folder_ / "fremd.xml") << "<html/>";
+    std::ofstream(folder_ / "unbekannt.xml")
+        << "<Ostral><TransferHeader version='11'><DatenArt>Foo</DatenArt></TransferHeader><DatenTeil>"
+           "<Nutzdatenblock><Nutzdaten><Foo version='3'/></Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>";
+  }
+  ~ProgramTest() override { fs::remove_all(folder_); }
+
+  // `arguments` as in a shell whose working directory holds the files.
+  Result run(const std::string& arguments, const std::string& program = ZOLT_PROGRAM_FILE) {
+    const int status = std::system(
+        ("cd '" + folder_.string() + "' && '" + program + "' " + arguments + " >out 2>err").c_str());
+    return {WEXITSTATUS(status), read("out"), read("err")};
+  }
+
+  std::string read(const char* file) {
+    std::ostringstream content;
+    content << std::ifstream(folder_ / file).rdbuf();
+    return content.str();
+  }
+
+  const fs::path folder_ = fs::path(testing::TempDir()) / ("zolt_program_" + std::to_string(::getpid()));
+};
+
+TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
+  const struct {
+    const char* arguments;
+    int status;
+    const char* message;
+  } cases[] = {
+      {"", 64, "Es fehlt ein Befehl"},
+      {"drucke a.xml", 2, "'drucke'"},
+      {"--foo", 64, "'--foo'"},
+      {"check", 64, "FILE"},
+      {"check text.xml --rules alle", 64, "'alle'"},
+      {"check text.xml --rules", 64, "--rules"},
+      {"info", 64, "DATENART"},
+      {"info BZSt2_24 mehr", 64, "'mehr'"},
+      {"info BZSt2", 2, "'BZSt2'"},
+      {"check fehlt.xml", 2, "fehlt.xml: Die Datei wurde nicht gefunden"},
+      {"check .", 2, "nicht gelesen"},
+      {"check text.xml", 2, "XML"},
+      {"check fremd.xml", 2, "--datenart"},
+      {"check unbekannt.xml", 2, "'Foo_3'"},
+  };
+  for (const auto& c : cases) {
+    const Result result = run(c.arguments);
+    EXPECT_EQ(result.status, c.status) << c.arguments;
+    EXPECT_EQ(result.out, "") << c.arguments;
+    EXPECT_NE(result.err.find(c.message), std::string::npos) << c.arguments << ": " << result.err;
+    EXPECT_EQ(std::count(result.err.begin(), result.err.end(), '\n'), 1) << result.err;
+  }
+}
+
+TEST_F(ProgramTest, GoesOnAfterAFileThatItRefuses) {
+  const Result result = run("check fehlt.xml text.xml");
+  EXPECT_EQ(result.status, 2);
+  EXPECT_NE(result.err.find("\ntext.xml: "), std::string::npos) << result.err;
+}
+
+TEST_F(ProgramTest, ListsWhatCanBeChecked) {
+  const Result list = run("list");
+  EXPECT_EQ(list.status, 0);
+  EXPECT_EQ(list.err, "");
+  std::istringstream lines(list.out);
+  int count = 0;
+  for (std::string line; std::getline(lines, line); ++count) {
+    std::istringstream columns(line);
+    std::string datenart, labels, validator;
+    columns >> datenart >> labels >> validator;
+    EXPECT_TRUE(labels.ends_with(";;")) << line;
+    const Result check = run("check unbekannt.xml --datenart " + datenart);
+    const bool refused = check.status == 2 && check.err.find("Validator fuer") != std::string::npos;
+    EXPECT_EQ(refused, validator == "ohne") << line << "\n" << check.err;
+  }
+  EXPECT_EQ(count, 19);
+}
+
+TEST_F(ProgramTest, ShowsTheProcessingInformation) {
+  const Result result = run("info AntrAnsaessigkeitBesch_1");
+  EXPECT_EQ(result.status, 0);
+  EXPECT_EQ(result.out,
+            "isBetaVersion = false\nverfahren = OstralNachricht\ndatenArt = AntrAnsaessigkeitBesch\n"
+            "allowNonAuthenticatedTransmission = false\nallowAuthenticatedTransmission = true\n"
+            "allowEchtfall = false\nallowPrinting = true\ntransformNutzdaten = true\nvalidateXmlFull = true\n"
+            "validReceiver = L\n");
+}
+
+TEST_F(ProgramTest, SaysThatItsPluginIsMissing) {
+  const fs::path program = ZOLT_PROGRAM_FILE;
+  fs::copy_file(program, folder_ / "zolt");
+  fs::copy_file(program.parent_path() / "libzoltapi.so", folder_ / "libzoltapi.so");
+  const Result result = run("list", "./zolt");
+  EXPECT_EQ(result.status, 2);
+  EXPECT_EQ(result.out, "");
+  EXPECT_NE(result.err.find("Das Plug-in kann nicht geladen werden"), std::string::npos) << result.err;
+}
+
+TEST_F(ProgramTest, DoesNotTakeALostOutputForSuccess) { EXPECT_EQ(run("list >/dev/full 2>err #").status, 2); }
+
+}  // namespace
