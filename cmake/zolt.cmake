@@ -15,12 +15,12 @@ endif()
 add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Wno-restrict -Werror)
 include_directories(${PROJECT_SOURCE_DIR})
 
-# zolt_library(folder LINK targets...): all sources of a folder as one static library, named like the folder
-# with "_" for "/". A folder that holds only headers becomes an interface library.
+# zolt_library(folder LINK targets...): all sources below a folder as one static library, named like the
+# folder with "_" for "/". A folder that holds only headers becomes an interface library.
 function(zolt_library folder)
   cmake_parse_arguments(ARG "" "" "LINK" ${ARGN})
   string(REPLACE "/" "_" name ${folder})
-  file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp ${PROJECT_SOURCE_DIR}/${folder}/xml/*.cpp)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
   if(sources)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC ${ARG_LINK})

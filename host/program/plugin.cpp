@@ -17,8 +17,7 @@ constexpr std::uint32_t kPluginType = 2;
 
 }  // namespace
 
-Plugin::Plugin(const std::filesystem::path& file)
-    : file_(file.string()), library_(dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL)) {
+Plugin::Plugin(const std::string& file) : file_(file), library_(dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL)) {
   if (!library_) throw Refusal("Das Plug-in kann nicht geladen werden: " + std::string(dlerror()));
   std::vector<std::uint32_t> types;
   findExport<plugin_export::GetTypes>("zolt_plugin_get_types")(types);

@@ -1,7 +1,6 @@
 // The plug-in, as a host loads it: a shared library that registers services and makes them on demand.
 #pragma once
 
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
@@ -17,7 +16,7 @@ namespace zolt::program {
 class Plugin {
  public:
   // Throws Refusal when the file is no plug-in that can be loaded.
-  explicit Plugin(const std::filesystem::path& file);
+  explicit Plugin(const std::string& file);
 
   // In the order of registration: "AenderungAdresse_20", ...
   std::vector<std::string> getDatenarten() const;

@@ -7,6 +7,7 @@
 
 #include "host/zoltapi/public_key.h"
 #include "host/zoltapi/settings_store.h"
+#include "util/return_codes.h"
 
 namespace zolt::host {
 
@@ -61,8 +62,7 @@ class Progress final : public IHostProgress {
 class PublicKeyChecker final : public IPublicKeyChecker {
  public:
   std::int32_t checkPublicKey(const std::string& key) override {
-    constexpr std::int32_t kInvalidKey = 610001048;
-    return isSubjectPublicKeyInfo(key) ? 0 : kInvalidKey;
+    return isSubjectPublicKeyInfo(key) ? util::ZOLT_OK : util::ZOLT_GLOBAL_OEFFENTLICHER_SCHLUESSEL_UNGUELTIG;
   }
 };
 

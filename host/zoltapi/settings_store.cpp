@@ -1,17 +1,11 @@
 #include "host/zoltapi/settings_store.h"
 
 #include "host/zoltapi/settings_keys.h"
+#include "util/return_codes.h"
 
 namespace zolt::host {
 
 namespace settings_key = plugin2::iface::settings_key;
-
-namespace {
-
-constexpr int kUnknownKey = 610001860;
-constexpr int kInvalidValue = 610001861;
-
-}  // namespace
 
 Settings::Settings()
     : values_{
@@ -23,7 +17,7 @@ void Settings::set(const std::string& key, const std::string& value) { values_[k
 
 int Settings::getValue(const std::string& key, std::string& value) {
   const auto found = values_.find(key);
-  if (found == values_.end()) return kUnknownKey;
+  if (found == values_.end()) return util::ZOLT_GLOBAL_EINSTELLUNG_NAME_UNGUELTIG;
   value = found->second;
   return 0;
 }
@@ -31,7 +25,9 @@ int Settings::getValue(const std::string& key, std::string& value) {
 int Settings::getBool(const std::string& key, bool& value) {
   std::string text;
   if (const int code = getValue(key, text); code != 0) return code;
-  if (text != "true" && text != "false" && !text.empty()) return kInvalidValue;
+  if (text != "true" && text != "false" && !text.empty()) {
+    return util::ZOLT_GLOBAL_EINSTELLUNG_WERT_UNGUELTIG;
+  }
   value = text == "true";
   return 0;
 }
