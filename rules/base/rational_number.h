@@ -4,6 +4,7 @@
 #include <compare>
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -21,23 +22,17 @@ enum class Rounding : std::uint8_t {
 // (division by zero, 0 to a negative power). NaN is no error; it spreads through what is computed with it.
 class RationalNumber {
  public:
-  RationalNumber();  // 0
-  RationalNumber(std::int32_t value);
-  RationalNumber(std::uint32_t value);
-  RationalNumber(std::int64_t value);
+  constexpr RationalNumber() = default;  // 0
+  constexpr RationalNumber(std::int32_t value) : numerator_(value) {}
+  constexpr RationalNumber(std::uint32_t value) : numerator_(value) {}
+  constexpr RationalNumber(std::int64_t value) : numerator_(value) {}
   // An optional "-", digits, and at most one decimal separator, "." or ",". The empty text is 0. Anything
   // else throws std::runtime_error, which names text, character and position.
   explicit RationalNumber(std::string_view decimal);
   static RationalNumber fraction(std::int64_t numerator, std::int64_t denominator);
   static RationalNumber nan();
 
-  RationalNumber(const RationalNumber& other);
-  RationalNumber(RationalNumber&& other) noexcept;
-  RationalNumber& operator=(const RationalNumber& other);
-  RationalNumber& operator=(RationalNumber&& other) noexcept;
-  ~RationalNumber();
-
-  bool isNaN() const { return nan_; }
+  bool isNaN() const { return denominator_ == 0; }
   int sign() const;  // -1, 0 or 1; 0 for NaN
   bool isInteger() const;
   // Truncated toward zero and clamped to 32 bits. Throws DivisionByZero for NaN.
@@ -63,10 +58,14 @@ class RationalNumber {
   std::string toString(std::uint32_t decimals, Rounding mode, char separator) const;
 
  private:
-  // The fraction of the number library, kept in place: its header costs a second per file that includes it.
-  struct Access;
-  alignas(16) std::byte storage_[64];
-  bool nan_ = false;
+  struct Large;
+
+  // In lowest terms; the denominator is positive, or 0 for NaN.
+  std::int64_t numerator_ = 0;
+  std::int64_t denominator_ = 1;
+  // Set only for a number whose terms exceed 64 bits, which then stands here alone. Never changed, so copies
+  // share it.
+  std::shared_ptr<const Large> large_;
 };
 
 // The order of sorted containers: NaN before all numbers.
