@@ -22,7 +22,7 @@ class DatumDarstellung {
 
   std::string getDatumsformatDarstellung(std::string_view datumsformat) const;
   std::string getDatumBereichTrenner(std::string_view trenner) const;
-  // Whether users may leave out the leading zeros of day and month, and the last separator with them.
+  // Whether users may end a date of day and month with the separator ("31.12."), as German usage has it.
   bool isNullenOptional(std::string_view datumsformat) const;
 
   // `teilbekannt`: parts of the date may be zeros, and stay so.
