@@ -18,7 +18,8 @@
 
 namespace ostralrules_54_0 {
 
-// The one instance that a reference denotes. Throws std::invalid_argument for a repeatable one.
+// The one instance that a reference denotes. Throws std::invalid_argument when a position behind the id is a
+// range; of a range of ids the first counts.
 RtInternalIdentifier resolveSingleIdentifier(const FieldReference& reference, const IterationState& state);
 // The same for a look-up, without building an identifier: the view refers to the reference's name and to
 // `indices`, whose memory the next call can use again; the qualifier stays with the reference. Nothing when a

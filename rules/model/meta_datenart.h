@@ -31,7 +31,8 @@ class IXMLWriter;
 class MetaDatenartVZApp final : public IMetaDatenartVZApp, public ITableCacheSource {
  public:
   // Borrows what the records point to, and the table cache, which only value tables kept there need. Throws
-  // std::runtime_error for a group or field whose enclosing group has no earlier record.
+  // std::runtime_error for records that do not fit together, such as a group or field whose enclosing group
+  // has no earlier record.
   MetaDatenartVZApp(const DatenartDescriptor& descriptor, std::span<const ContainerRecord> container,
                     std::span<const FieldRecord> felder, const ITableCache* tableCache = nullptr);
   MetaDatenartVZApp(const MetaDatenartVZApp&) = delete;

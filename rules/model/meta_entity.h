@@ -49,5 +49,10 @@ class MetaEntity final : public IMetaEntity {
 };
 
 std::map<std::string, std::string> readAnnotations(std::span<const AnnotationRecord> records);
+// The name of an annotation that a question brings along. Throws like getAnnotationWert.
+const std::string& annotationName(const std::vector<boost::any>& parameter);
+
+// What an entity is called: the last part of its path.
+std::string_view nameOfPath(std::string_view path);
 
 }  // namespace ostralrules_54_0

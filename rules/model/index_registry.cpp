@@ -1,0 +1,168 @@
+// The occurrences stand in one sorted table, a row each: the id and the indices, filled up to the same width.
+// A row stands for the occurrences around it too. Payloads come field by field, each field in the order of
+// its occurrences, and rules walk in that order as well: hence every search starts where the last one ended.
+#include "rules/model/index_registry.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+#include <numeric>
+#include <utility>
+
+namespace ostralrules_54_0 {
+
+namespace {
+
+constexpr Index kNothing = std::numeric_limits<Index>::min();  // fills short rows; sorts before all indices
+
+class Table {
+ public:
+  void add(std::span<const Index> occurrence) {
+    if (occurrence.size() > width_) widen(occurrence.size());
+    key_.assign(occurrence.begin(), occurrence.end());
+    key_.resize(width_, kNothing);
+    cursor_ = seek(key_);
+    if (cursor_ < sorted_ && std::ranges::equal(row(cursor_), key_)) return;
+
+    const bool isLast = cursor_ == sorted_ && sorted_ == count();
+    values_.insert(values_.end(), key_.begin(), key_.end());
+    if (isLast) {
+      ++sorted_;
+    } else if (count() > 2 * sorted_) {
+      sortIn();
+    }
+  }
+
+  // The smallest index above `after` that follows `place` in any row.
+  std::optional<Index> next(std::span<const Index> place, Index after) {
+    if (place.size() >= width_ || after == std::numeric_limits<Index>::max()) return std::nullopt;
+    if (sorted_ < count()) sortIn();
+    key_.assign(place.begin(), place.end());
+    key_.push_back(after + 1);
+    cursor_ = seek(key_);
+    if (cursor_ == sorted_ || !std::ranges::equal(row(cursor_).first(place.size()), place)) {
+      return std::nullopt;
+    }
+    return row(cursor_)[place.size()];
+  }
+
+  // The same rows, all with index::kByKey at `position`.
+  Table withOpen(std::size_t position) const {
+    Table open;
+    IndexVector changed;
+    for (std::size_t i = 0; i < count() && position < width_; ++i) {
+      if (row(i)[position] == kNothing) continue;
+      changed.assign(row(i).begin(), row(i).end());
+      changed[position] = index::kByKey;
+      open.add(changed);
+    }
+    return open;
+  }
+
+ private:
+  std::size_t count() const { return width_ == 0 ? 0 : values_.size() / width_; }
+  std::span<const Index> row(std::size_t number) const { return {&values_[number * width_], width_}; }
+
+  bool isBelow(std::size_t number, const IndexVector& key) const {
+    const auto [held, wanted] = std::ranges::mismatch(row(number), key);
+    return wanted != key.end() && *held < *wanted;
+  }
+
+  // The first sorted row whose beginning is not below `key`.
+  std::size_t seek(const IndexVector& key) const {
+    std::size_t from = 0;      // all rows before it are below
+    std::size_t to = sorted_;  // it and all rows behind it are not
+    if (cursor_ < sorted_ && !isBelow(cursor_, key)) {
+      to = cursor_;
+    } else if (cursor_ < sorted_) {
+      from = cursor_ + 1;
+      for (std::size_t step = 1; from + step <= to; step *= 2) {
+        if (isBelow(from + step - 1, key)) {
+          from += step;
+        } else {
+          to = from + step - 1;
+        }
+      }
+    }
+    while (from < to) {
+      const std::size_t middle = from + (to - from) / 2;
+      if (isBelow(middle, key)) {
+        from = middle + 1;
+      } else {
+        to = middle;
+      }
+    }
+    return from;
+  }
+
+  void sortIn() {
+    std::vector<std::size_t> order(count());
+    std::iota(order.begin(), order.end(), std::size_t{0});
+    std::ranges::sort(order, [&](std::size_t a, std::size_t b) {
+      return std::ranges::lexicographical_compare(row(a), row(b));
+    });
+    const auto isSame = [&](std::size_t a, std::size_t b) { return std::ranges::equal(row(a), row(b)); };
+    order.erase(std::ranges::unique(order, isSame).begin(), order.end());
+
+    IndexVector values;
+    values.reserve(order.size() * width_);
+    for (const std::size_t number : order) {
+      values.insert(values.end(), row(number).begin(), row(number).end());
+    }
+    values_ = std::move(values);
+    sorted_ = order.size();
+    cursor_ = 0;
+  }
+
+  void widen(std::size_t width) {
+    IndexVector values;
+    values.reserve(count() * width);
+    for (std::size_t i = 0; i < count(); ++i) {
+      values.insert(values.end(), row(i).begin(), row(i).end());
+      values.resize((i + 1) * width, kNothing);
+    }
+    values_ = std::move(values);
+    width_ = width;
+  }
+
+  std::size_t width_ = 0;
+  IndexVector values_;
+  std::size_t sorted_ = 0;  // so many rows are in order and each is there once; those behind wait for it
+  std::size_t cursor_ = 0;  // the row that the last search found
+  IndexVector key_;         // what the last search looked for
+};
+
+}  // namespace
+
+struct IndexRegistry::Levels {
+  Table held;
+  std::map<std::size_t, Table> open;  // the same by open position, made when asked for
+  IndexVector occurrence;             // room for the one that is being recorded
+};
+
+IndexRegistry::IndexRegistry() : levels_(std::make_unique<Levels>()) {}
+IndexRegistry::IndexRegistry(IndexRegistry&&) noexcept = default;
+IndexRegistry& IndexRegistry::operator=(IndexRegistry&&) noexcept = default;
+IndexRegistry::~IndexRegistry() = default;
+
+void IndexRegistry::record(Index id, std::span<const Index> indices) {
+  IndexVector& occurrence = levels_->occurrence;
+  occurrence.assign(1, id);
+  occurrence.insert(occurrence.end(), indices.begin(), indices.end());
+  levels_->held.add(occurrence);
+  levels_->open.clear();
+}
+
+std::optional<Index> IndexRegistry::next(std::span<const Index> place, Index after) const {
+  const auto byKey = std::ranges::find(place, index::kByKey);
+  if (byKey == place.end()) return levels_->held.next(place, after);
+
+  const auto position = static_cast<std::size_t>(byKey - place.begin());
+  auto open = levels_->open.find(position);
+  if (open == levels_->open.end()) {
+    open = levels_->open.emplace(position, levels_->held.withOpen(position)).first;
+  }
+  return open->second.next(place, after);
+}
+
+}  // namespace ostralrules_54_0
