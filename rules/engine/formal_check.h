@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "rules/base/data_interfaces.h"
 
@@ -15,11 +16,13 @@ class FeldWerteIteratorWrapper {
   bool hasNext() const { return iterator_->hasNext(); }
   // Throws std::runtime_error at the end.
   const IIdentifier& current() const;
+  std::string getWert() const { return iterator_->getWert(); }  // of the current entry
   void advance();
 
  private:
   ILogger& logger_;
   std::unique_ptr<IDatenIterator> iterator_;
+  bool isTracing_;
 };
 
 }  // namespace ostralrules_54_0

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -24,7 +25,7 @@ class SemanticIndexTable {
   explicit SemanticIndexTable(const IMetaDataValidierung& meta) : meta_(meta) {}
 
   // For every identifier of the payload, groups included. Of two occurrences with one key the later holds it.
-  void registerField(const IdentifierView& identifier, const std::string& value);
+  void registerField(const IdentifierView& identifier, std::string_view value);
   // The key fields that the payload leaves out and that have a default value, of groups that occur exactly
   // once; in identifier order. To be called once, after the last registerField: it frees what only that
   // question needs.
@@ -47,10 +48,11 @@ class SemanticIndexTable {
     std::string path;
     std::size_t level;  // of the group that it numbers, counted from 0 for the outermost
   };
-  using Occurrences = std::map<IndexVector, std::set<Index>>;  // by outer indices
+  // By outer indices the only occurrence, or nothing where there are several.
+  using Occurrences = std::map<IndexVector, std::optional<Index>>;
 
   const std::vector<KeyField>& keyFieldsAbove(std::string_view name);
-  std::string normalizeKey(std::string_view keyField, const std::string& value) const;
+  std::string normalizeKey(std::string_view keyField, std::string_view value) const;
 
   const IMetaDataValidierung& meta_;
   std::map<std::string, std::map<IndexVector, std::map<std::string, Index>>, std::less<>> keysByContainer_;

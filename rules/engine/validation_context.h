@@ -21,8 +21,10 @@
 namespace ostralrules_54_0 {
 
 class DarstellungsEinstellungen;
+class FieldTable;
 class IMetaDataValidierung;
 class IterationState;
+struct FieldValue;
 
 enum class FieldStatus : std::int32_t {
   present = 0,
@@ -71,10 +73,13 @@ class ValidationContext final : public IPayloadShape {
   // The first identifier of each name that the model lacks.
   const std::map<std::string, RtExternalIdentifier>& undefinedIdentifiers() const { return undefined_; }
 
-  // Every field and group that the payload holds, in identifier order and each once; `payloadText` as it was
-  // read, `internalText` as the field's format converted it.
-  void registerValue(const IdentifierView& identifier, std::string payloadText, std::string internalText);
-  // After the last registerValue: adds the key fields that the payload may leave out.
+  // Every field that the payload holds, and every group that it names itself, still with the payload's id;
+  // `payloadText` as it was read, `internalText` as the field's format converted it. Of several for one
+  // identifier the first counts.
+  void registerValue(const IdentifierView& identifier, std::string_view payloadText,
+                     std::string_view internalText);
+  // After the last registerValue: numbers the contexts and adds what the payload implies, the groups around
+  // its fields (K7DV) and the key fields that it may leave out.
   void completeIndex();
   // After that: from now on the fields of recordFormalErrorExternal are invalid.
   void translateFormalErrors();
@@ -129,15 +134,19 @@ class ValidationContext final : public IPayloadShape {
  private:
   struct Fields;  // all fields and groups with a value or a formal error
 
-  void registerIdentifier(const IdentifierView& identifier);
-  void markInvalid(const RtInternalIdentifier& identifier);
+  void numberContexts();
+  void addGroupsAround(const FieldTable& table, std::span<const FieldValue> values);
+  void addKeyFields();
+  // Adds occurrences of one field or group to the shape of the payload.
+  void registerOccurrences(const FieldTable& table, std::span<const FieldValue> values);
+  void markInvalid(const IdentifierView& identifier);
   // The key field by which an identifier selects its occurrence. Throws std::runtime_error for a group
   // without one.
   RtInternalIdentifier keyFieldIdentifier(const RtInternalIdentifier& identifier) const;
-  // Of exactly this identifier; with containers, also of what lies inside a group.
-  bool hasFormalError(const IdentifierView& identifier, bool withContainers) const;
-  // Also asks for the key field when a key selects the occurrence.
-  bool isFreeOfFormalErrorResolved(const RtInternalIdentifier& identifier, bool withContainers) const;
+  FieldContent read(const IdentifierView& identifier, std::string_view qualifier, bool strict) const;
+  bool isFreeOfFormalError(const IdentifierView& identifier, bool strict) const;
+  // For an identifier that selects its occurrence by key: also the fields that say and carry the key.
+  bool isFreeOfFormalErrorResolved(const RtInternalIdentifier& identifier, bool strict) const;
 
   const IMetaDataValidierung& meta_;
   const CheckSettings& settings_;

@@ -1,0 +1,51 @@
+#include "rules/rulebook/datenart.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+#include "tests/rules/rulebook/vereinsmeldung.h"
+
+namespace ostralrules_54_0::rulebook {
+namespace {
+
+std::string names(const Datenart& datenart) {
+  std::string names;
+  for (const FieldRecord& feld : datenart.felder()) names += std::string(feld.uniqueName) + " ";
+  return names;
+}
+
+TEST(Datenart, NamesTheFieldsOfItsVersion) {
+  EXPECT_EQ(names(Datenart(kVereinsaufbau, 1)),
+            "Name_1 Gruendung Mitglieder Art Kennung Kasse Aufloesung "
+            "Sparte Land Name_0 Leiter Plaetze Raum ");
+  EXPECT_EQ(names(Datenart(kVereinsaufbau, 2)),
+            "Name_1 Gruendung Mitglieder Art Kennung Kasse Aufloesung Bank Betrag "
+            "Sparte Land Name_0 Leiter Plaetze ");
+}
+
+TEST(Datenart, FindsNamesFromTheSectionOutward) {
+  const Datenart datenart(kVereinsaufbau, 2);
+  const struct {
+    const char* abschnitt;
+    const char* name;
+    const char* pfad;
+  } cases[] = {
+      {"/Abteilung/Kurs", "Name", "/Abteilung/Kurs/Name"}, {"/Abteilung/Kurs", "Land", "/Abteilung/Land"},
+      {"/Abteilung/Kurs", "Name_1", "/Verein/Name"},       {"/Abteilung/Kurs", ".", "/Abteilung/Kurs"},
+      {"/Abteilung", "Kurs/Name", "/Abteilung/Kurs/Name"}, {"/Abteilung", "/Verein/Name", "/Verein/Name"}};
+  for (const auto& c : cases) EXPECT_EQ(datenart.find(c.abschnitt, c.name).pfad, c.pfad) << c.name;
+  EXPECT_THROW(datenart.find("/Verein", "Sparten"), std::logic_error);
+}
+
+TEST(Datenart, RefusesAnOutlineThatDoesNotHoldTogether) {
+  const Zeile ohneGruppe[] = {{"Name", kText}};
+  const Zeile fehlendeGruppe[] = {{"/Verein"}, {"/Verein/Konto/Bank"}};
+  const Zeile doppelt[] = {{"/Verein"}, {"Name", kText}, {"Name", kText}};
+  EXPECT_THROW(Datenart(ohneGruppe, 1), std::logic_error);
+  EXPECT_THROW(Datenart(fehlendeGruppe, 1), std::logic_error);
+  EXPECT_THROW(Datenart(doppelt, 1), std::logic_error);
+}
+
+}  // namespace
+}  // namespace ostralrules_54_0::rulebook
