@@ -1,0 +1,62 @@
+// Formats that the forms of several Datenarten share.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+
+#include "rules/formats/format_records.h"
+#include "rules/verifiers/constants.h"
+
+namespace ostralrules_54_0::datenarten {
+
+inline constexpr std::string_view nurZiffern = "Das Feld '$Feld$' darf nur Ziffern enthalten.";
+inline constexpr std::string_view ungueltigerWert = "Das Feld '$Feld$' enthält einen ungültigen Wert.";
+inline constexpr std::string_view ungueltigesLand = "Das Feld '$Feld$' enthält kein gültiges Länderkürzel.";
+
+constexpr FormatRecord zeichenkette(std::int32_t hoechstens, std::string_view muster = {},
+                                    std::string_view fehlertext = {}) {
+  return StringFormatRecord{.formatLaenge = {-1, hoechstens},
+                            .feldLaenge = {1, hoechstens},
+                            .muster = muster,
+                            .fehlertext = fehlertext};
+}
+
+// A closed list of values; `kategorien` names the columns of its table.
+constexpr FormatRecord auswahl(std::span<const EnumerationWert> werte,
+                               std::string_view fehlertext = ungueltigerWert,
+                               std::string_view kategorien = {}) {
+  return EnumerationFormatRecord{.werte = werte, .fehlertext = fehlertext, .kategorien = kategorien};
+}
+
+inline constexpr FormatRecord tagesdatum =
+    DatumFormatRecord{.datumsformat = "dd.MM.yyyy", .zusatzPruefung = true};
+
+inline constexpr FormatRecord steuernummer =
+    VordefiniertFormatRecord{.typ = feldtyp::Steuernummer, .feldLaenge = {13, 13}};
+inline constexpr FormatRecord identifikationsnummer =
+    VordefiniertFormatRecord{.typ = feldtyp::IDNr, .feldLaenge = {11, 11}};
+
+constexpr FormatRecord email(std::int32_t hoechstens) {
+  return VordefiniertFormatRecord{.typ = feldtyp::EMail, .feldLaenge = {-1, hoechstens}};
+}
+
+inline constexpr FormatRecord postleitzahl = StringFormatRecord{.formatLaenge = {5, 5},
+                                                                .feldLaenge = {5, 5},
+                                                                .muster = "\\d{5}",
+                                                                .fehlertext = nurZiffern};
+inline constexpr FormatRecord postfach = zeichenkette(6, "[0-9]+", nurZiffern);
+inline constexpr FormatRecord telefon =
+    zeichenkette(20, "[0-9+/-]+",
+                 "Das Feld '$Feld$' darf nur Ziffern sowie die Zeichen '+', '-' und '/' enthalten.");
+
+inline constexpr EnumerationWert anreden[] = {{"Herrn"}, {"Frau"}};
+inline constexpr EnumerationWert anredenMitFirma[] = {{"Herrn"}, {"Frau"}, {"Firma"}};
+inline constexpr FormatRecord anrede =
+    auswahl(anreden,
+            "Bitte wählen Sie im Feld '$Feld$' einen zulässigen Wert aus. Es sind die Werte \"Frau und Herrn\" erlaubt.");
+inline constexpr FormatRecord anredeMitFirma =
+    auswahl(anredenMitFirma,
+            "Bitte wählen Sie im Feld '$Feld$' einen zulässigen Wert aus. Es sind die Werte \"Herrn, Frau und Firma\" erlaubt.");
+
+}  // namespace ostralrules_54_0::datenarten

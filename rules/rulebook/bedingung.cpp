@@ -1,0 +1,182 @@
+#include "rules/rulebook/bedingung.h"
+
+#include <utility>
+
+#include "rules/base/pattern.h"
+#include "rules/rulebook/tree.h"
+
+namespace ostralrules_54_0::rulebook {
+
+template <class T>
+Handle<T>::Handle(std::shared_ptr<const T> target) noexcept : target_(std::move(target)) {}
+template <class T>
+Handle<T>::Handle(const Handle&) noexcept = default;
+template <class T>
+Handle<T>& Handle<T>::operator=(const Handle&) noexcept = default;
+template <class T>
+Handle<T>::~Handle() = default;
+
+template class Handle<Ausdruck<ValidationResult>>;
+template class Handle<Ausdruck<OVRDate>>;
+template class Handle<Ausdruck<OVRRationalNumber>>;
+template class Handle<Verweis>;
+
+namespace {
+
+Bezug with(const Bezug& bezug, void (*change)(Verweis&, std::string_view), std::string_view text = {}) {
+  Verweis verweis = bezug.verweis();
+  change(verweis, text);
+  return Bezug(std::move(verweis));
+}
+
+// --- Values of fields
+
+// The text that a reference denotes; `cut` keeps the part of a text when only some characters are wanted.
+// Without value it is empty, and no comparison of texts holds for an empty one.
+std::string_view readText(const Situation& at, const FieldReference& reference,
+                          const std::optional<Zeichenbereich>& zeichen, std::string& cut) {
+  if (!zeichen) return at.controller.getText(at.state, reference);
+  cut = at.controller.getSubstring(at.state, reference, zeichen->from, zeichen->to).text();
+  return cut;
+}
+
+Bedingung compare(Vergleichsoperator op, const Text& a, std::string_view wert) {
+  std::vector<std::string> werte;
+  if (!a.zeichen) werte.emplace_back(wert);
+  return question<ValidationResult>(
+      {a.feld.verweis()},
+      [op, zeichen = a.zeichen, wert = std::string(wert)](const Situation& at, const References& references) {
+        std::string cut;
+        return RuntimeController::compareTexts(op, readText(at, references[0], zeichen, cut), wert);
+      },
+      std::move(werte));
+}
+
+Bedingung compare(Vergleichsoperator op, const Text& a, const Text& b) {
+  return question<ValidationResult>(
+      {a.feld.verweis(), b.feld.verweis()},
+      [op, first = a.zeichen, second = b.zeichen](const Situation& at, const References& references) {
+        std::string firstCut;
+        std::string secondCut;
+        const std::string_view right = readText(at, references[1], second, secondCut);
+        return RuntimeController::compareTexts(op, readText(at, references[0], first, firstCut), right);
+      });
+}
+
+std::vector<std::string> textsOf(Werte werte) { return {werte.begin(), werte.end()}; }
+
+using SetPredicate = ValidationResult (RuntimeController::*)(const IterationState&, const FieldReference&,
+                                                             const TextSet&) const;
+
+Bedingung setQuestion(SetPredicate predicate, const Bezug& feld, Werte werte) {
+  return valueQuestion<ValidationResult>(
+      feld,
+      [predicate, set = makeLiteralSet(werte)](const Situation& at, const FieldReference& reference) {
+        return (at.controller.*predicate)(at.state, reference, set);
+      },
+      textsOf(werte));
+}
+
+using ConstantPredicate = ValidationResult (RuntimeController::*)(const IterationState&, const References&,
+                                                                  const ConstantSet&) const;
+
+Bedingung setQuestion(ConstantPredicate predicate, const Bezug& felder, Werte werte) {
+  return question<ValidationResult>(
+      {felder.verweis()},
+      [predicate, set = ConstantSet(werte)](const Situation& at, const References& references) {
+        return (at.controller.*predicate)(at.state, references, set);
+      },
+      textsOf(werte));
+}
+
+}  // namespace
+
+// --- References
+
+Bezug::Bezug(const char* name) : Bezug(std::string(name)) {}
+Bezug::Bezug(const std::string& name) : Bezug(Verweis{.name = name}) {}
+Bezug::Bezug(Verweis verweis) : verweis_(std::make_shared<const Verweis>(std::move(verweis))) {}
+
+Bezug Bezug::spalte(std::string_view name) const {
+  return with(
+      *this, [](Verweis& verweis, std::string_view text) { verweis.spalte = text; }, name);
+}
+
+Bezug Bezug::mit(const Bedingung& bedingung) const {
+  Verweis verweis = *verweis_;
+  verweis.filter = bedingung;
+  return Bezug(std::move(verweis));
+}
+
+Bezug alle(const Bezug& bezug) {
+  return with(bezug, [](Verweis& verweis, std::string_view) { verweis.alle = true; });
+}
+
+Bezug hier(const Bezug& bezug) {
+  return with(bezug, [](Verweis& verweis, std::string_view) { verweis.hier = true; });
+}
+
+Bezug mitSchluessel(const Bezug& bezug, std::string_view schluessel) {
+  return with(
+      bezug, [](Verweis& verweis, std::string_view text) { verweis.schluessel = text; }, schluessel);
+}
+
+// --- Values
+
+Bedingung istEines(const Bezug& feld, Werte werte) {
+  return setQuestion(&RuntimeController::isValueInSet, feld, werte);
+}
+Bedingung istKeines(const Bezug& feld, Werte werte) {
+  return setQuestion(&RuntimeController::isValueNotInSet, feld, werte);
+}
+Bedingung einWertAus(const Bezug& felder, Werte werte) {
+  return setQuestion(&RuntimeController::anyValueInSet, felder, werte);
+}
+Bedingung einWertAusser(const Bezug& felder, Werte werte) {
+  return setQuestion(&RuntimeController::anyValueNotInSet, felder, werte);
+}
+Bedingung keinWertAus(const Bezug& felder, Werte werte) {
+  return setQuestion(&RuntimeController::noValueInSet, felder, werte);
+}
+
+Bedingung passtNicht(const Bezug& feld, const std::string& muster) {
+  return valueQuestion<ValidationResult>(
+      feld, [pattern = Pattern(muster)](const Situation& at, const FieldReference& reference) {
+        const std::string_view text = at.controller.getText(at.state, reference);
+        return text.empty() || pattern.matches(text) ? ValidationResult::fails : ValidationResult::holds;
+      });
+}
+
+Bedingung operator&&(const Bedingung& a, const Bedingung& b) {
+  return combine<ValidationResult>(
+      [](const Situation& at, const Bound<ValidationResult>& first, const Bound<ValidationResult>& second) {
+        return first.evaluate(at) == ValidationResult::fails ? ValidationResult::fails : second.evaluate(at);
+      },
+      a, b);
+}
+
+Bedingung operator||(const Bedingung& a, const Bedingung& b) {
+  return combine<ValidationResult>(
+      [](const Situation& at, const Bound<ValidationResult>& first, const Bound<ValidationResult>& second) {
+        const ValidationResult result = first.evaluate(at);
+        return result != ValidationResult::fails ? result : second.evaluate(at);
+      },
+      a, b);
+}
+
+Text text(const Bezug& feld) { return {feld}; }
+Text spalte(const Bezug& feld, std::string_view name) { return {feld.spalte(name)}; }
+Text zeichen(const Bezug& feld, std::int32_t von, std::int32_t bis) {
+  return {feld, Zeichenbereich{von, bis}};
+}
+
+Bedingung operator==(const Text& a, std::string_view wert) {
+  return compare(Vergleichsoperator::equal, a, wert);
+}
+Bedingung operator!=(const Text& a, std::string_view wert) {
+  return compare(Vergleichsoperator::notEqual, a, wert);
+}
+Bedingung operator==(const Text& a, const Text& b) { return compare(Vergleichsoperator::equal, a, b); }
+Bedingung operator!=(const Text& a, const Text& b) { return compare(Vergleichsoperator::notEqual, a, b); }
+
+}  // namespace ostralrules_54_0::rulebook

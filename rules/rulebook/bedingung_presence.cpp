@@ -1,0 +1,154 @@
+// Whether fields and groups are there, and whether repetitions say the same.
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "rules/engine/repetition_cache.h"
+#include "rules/rulebook/tree.h"
+
+namespace ostralrules_54_0::rulebook {
+namespace {
+
+using Predicate = ValidationResult (RuntimeController::*)(const IterationState&, const References&) const;
+
+Predicate predicateOf(Operation operation) {
+  switch (operation) {
+    case Operation::allPresent:
+      return &RuntimeController::allFieldsFilled;
+    case Operation::allAbsent:
+      return &RuntimeController::allFieldsEmpty;
+    case Operation::anyPresent:
+      return &RuntimeController::anyFieldFilled;
+    case Operation::anyAbsent:
+      return &RuntimeController::anyFieldEmpty;
+    case Operation::partlyFilled:
+      return &RuntimeController::partlyFilled;
+    case Operation::notExactlyOneFilled:
+      return &RuntimeController::notExactlyOneFilled;
+    case Operation::moreThanOneFilled:
+      return &RuntimeController::moreThanOneFilled;
+    case Operation::hasRepeatedValues:
+      return &RuntimeController::hasRepeatedValues;
+    default:
+      throw std::logic_error("keine Frage nach Feldern");
+  }
+}
+
+// The parts of a message, its top-level groups, are known apart from all other groups.
+class BoundPartTest final : public Bound<ValidationResult> {
+ public:
+  BoundPartTest(FieldReference reference, bool missing)
+      : reference_(std::move(reference)), missing_(missing) {}
+
+  ValidationResult evaluate(const Situation& at) const override {
+    const std::string_view part = std::string_view(reference_.name()).substr(1);
+    const LayerSpec& layer = reference_.layers().front();
+    const Index instance = layer.isRange()                  ? index::kOpen
+                           : layer.start == index::kCurrent ? at.state.getIndex(1)
+                                                            : layer.start;
+    return missing_
+               ? at.controller.isPartInstanceMissing(at.state, reference_, part, instance, index::kNoContext)
+               : at.controller.hasPartInstanceAt(at.state, reference_, part, instance, index::kNoContext);
+  }
+
+ private:
+  FieldReference reference_;
+  bool missing_;
+};
+
+class Presence final : public Ausdruck<ValidationResult> {
+ public:
+  Presence(Operation operation, Verweise verweise) : operation_(operation), verweise_(std::move(verweise)) {}
+
+  void collect(std::vector<const Verweis*>& verweise) const override {
+    for (const Verweis& verweis : verweise_) verweise.push_back(&verweis);
+  }
+  std::unique_ptr<const Bound<ValidationResult>> bind(Binding& binding) const override {
+    if (std::any_of(verweise_.begin(), verweise_.end(),
+                    [&](const Verweis& verweis) { return binding.find(verweis).isTeil(); }))
+      return bindPartTest(binding);
+    const auto ask = [predicate = predicateOf(operation_)](const Situation& at,
+                                                           const References& references) {
+      return (at.controller.*predicate)(at.state, references);
+    };
+    return std::make_unique<BoundQuestion<ValidationResult, decltype(ask)>>(binding.references(verweise_),
+                                                                            ask);
+  }
+
+ private:
+  std::unique_ptr<const Bound<ValidationResult>> bindPartTest(Binding& binding) const {
+    const bool missing = operation_ == Operation::allAbsent;
+    if (verweise_.size() > 1 || (!missing && operation_ != Operation::allPresent))
+      throw std::logic_error("ein Teil der Nachricht steht allein in vorhanden() oder fehlt()");
+    return std::make_unique<BoundPartTest>(binding.reference(verweise_.front()), missing);
+  }
+
+  Operation operation_;
+  Verweise verweise_;
+};
+
+// --- Repetitions
+
+struct RepetitionMemory final : CallMemory::Entry {
+  RepetitionNotUniqueErrorCache cache;
+};
+
+class BoundRepetition final : public Bound<ValidationResult> {
+ public:
+  // `first`: the first state of the rule; `position`: that of the repeated group.
+  BoundRepetition(References keyFields, IndexVector first, std::size_t position, std::size_t memoryPlace)
+      : keyFields_(std::move(keyFields)),
+        first_(std::move(first)),
+        position_(position),
+        layers_{static_cast<Index>(position)},
+        memoryPlace_(memoryPlace) {}
+
+  ValidationResult evaluate(const Situation& at) const override {
+    RepetitionNotUniqueErrorCache& cache =
+        at.memory.get<RepetitionMemory>(memoryPlace_, [] { return std::make_unique<RepetitionMemory>(); })
+            .cache;
+    if (indexVectorsEqualFrom(at.state.getIndices(), first_, position_)) cache.clear();
+    return at.controller.isRepetitionNotUnique(at.state, keyFields_, layers_, cache);
+  }
+
+ private:
+  References keyFields_;
+  IndexVector first_;
+  std::size_t position_;
+  IndexVector layers_;
+  std::size_t memoryPlace_;
+};
+
+class Repetition final : public Ausdruck<ValidationResult> {
+ public:
+  explicit Repetition(Verweise keyFields) : keyFields_(std::move(keyFields)) {}
+
+  void collect(std::vector<const Verweis*>& verweise) const override {
+    for (const Verweis& verweis : keyFields_) verweise.push_back(&verweis);
+  }
+  std::unique_ptr<const Bound<ValidationResult>> bind(Binding& binding) const override {
+    References references;
+    for (const Verweis& verweis : keyFields_) references.push_back(binding.reference(verweis));
+    IndexVector first;
+    for (const LayerSpec& bounds : binding.bounds()) first.push_back(bounds.start);
+    std::size_t position = binding.find(keyFields_.front()).wiederholungen.size();
+    while (position > 0 && !binding.walks(position)) --position;
+    if (position == 0) throw std::logic_error("doppelt() fragt nach einer Gruppe, die sich nicht wiederholt");
+    return std::make_unique<BoundRepetition>(std::move(references), std::move(first), position,
+                                             binding.reserveMemory());
+  }
+
+ private:
+  Verweise keyFields_;
+};
+
+}  // namespace
+
+template <>
+Bedingung Frage<Bedingung>::operator()(Bezuege bezuege) const {
+  if (operation_ == Operation::repetitionNotUnique)
+    return Bedingung(std::make_shared<Repetition>(verweiseOf(bezuege)));
+  return Bedingung(std::make_shared<Presence>(operation_, verweiseOf(bezuege)));
+}
+
+}  // namespace ostralrules_54_0::rulebook

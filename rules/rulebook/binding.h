@@ -1,0 +1,55 @@
+// From the names in one rule to addresses in the payload.
+//
+// What a rule visits follows from what it refers to. A level of the form that cannot repeat is 1. One that
+// can is visited occurrence by occurrence when some name of the rule means the occurrence that is being
+// checked; and unless the rule is judged once for the message, so are the occurrences of its own part.
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "rules/model/field_reference.h"
+#include "rules/rulebook/ausdruck.h"
+#include "rules/rulebook/datenart.h"
+#include "rules/rulebook/regel.h"
+
+namespace ostralrules_54_0::rulebook {
+
+// Used while one rule is made ready. Everything that cannot be bound throws std::logic_error.
+class Binding {
+ public:
+  Binding(const Datenart& datenart, const Regel& regel);
+
+  const Stelle& feld() const { return *feld_; }  // that findings name
+  // The states that the rule visits: the id, then a position for each level of that field.
+  const std::vector<LayerSpec>& bounds() const { return bounds_; }
+  bool walks(std::size_t position) const { return position < bounds_.size() && bounds_[position].isRange(); }
+
+  const Stelle& find(const Verweis& verweis) const;
+  FieldReference reference(const Verweis& verweis) const;  // without its filter
+  BoundReferences references(const std::vector<Verweis>& verweise);
+  // The message with its placeholders as the runtime reads them (message_placeholders.h).
+  std::string message(std::string_view meldung) const;
+  // A value that the field, or the column that the reference reads, never holds is a slip of the pen.
+  void requireWert(const Verweis& verweis, std::string_view wert) const;
+
+  // A place in the CallMemory of the rule.
+  std::size_t reserveMemory() { return memorySize_++; }
+  std::size_t memorySize() const { return memorySize_; }
+
+ private:
+  void walk(const Stelle& stelle, std::size_t levels);
+  std::string placeholder(std::string_view text) const;
+
+  const Datenart& datenart_;
+  const std::string abschnitt_;
+  const Stelle* feld_;
+  std::vector<LayerSpec> bounds_;
+  std::vector<std::string> walked_;  // the group that the rule walks at a position, if any
+  std::size_t memorySize_ = 0;
+  bool inFilter_ = false;
+};
+
+}  // namespace ostralrules_54_0::rulebook

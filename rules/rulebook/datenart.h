@@ -1,0 +1,109 @@
+// What the payload of a Datenart holds, written as an outline in the order of the form.
+//
+//   constexpr Zeile aufbau[] = {
+//       {"/AenderungAdresse"},
+//       {"/AenderungAdresse/Ordnungsbegriff"},
+//       {"Steuernummer", steuernummer},
+//       {"/AenderungAdresse/Neue_Adressen", 4},
+//       ...
+//   };
+//
+// A line that begins with "/" opens a group, every other line is a field of the last group. Everything else
+// that the runtime wants to know of the structure follows from that.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <deque>
+#include <limits>
+#include <map>
+#include <optional>
+#include <set>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "rules/base/index.h"
+#include "rules/model/meta_tables.h"
+
+namespace ostralrules_54_0::rulebook {
+
+// The versions of the Datenart that have a line. Where a group is missing, so is all that it holds.
+struct Versionen {
+  int ab = 0;
+  int bis = std::numeric_limits<int>::max();
+};
+
+struct Feldangaben {
+  bool pflicht = false;     // must be given wherever its group is
+  bool schluessel = false;  // names the occurrence of its group, and may do so only once
+  bool nurIntern = false;   // never written to the payload
+  std::string_view eingefuegtKennzeichen = {};
+  int ab = 0;  // see Versionen
+  int bis = std::numeric_limits<int>::max();
+};
+
+struct Zeile {
+  constexpr Zeile(std::string_view gruppe, std::uint32_t hoechstens = 1, Versionen in = {})
+      : name(gruppe), wiederholungen(hoechstens), versionen(in) {}
+  constexpr Zeile(std::string_view feld, const FormatRecord& formatRecord,
+                  const Feldangaben& feldangaben = {})
+      : name(feld), format(formatRecord), angaben(feldangaben), versionen{feldangaben.ab, feldangaben.bis} {}
+
+  std::string_view name;
+  std::uint32_t wiederholungen = 1;
+  std::optional<FormatRecord> format = {};
+  Feldangaben angaben = {};
+  Versionen versionen = {};
+};
+
+// A group or field of the outline.
+struct Stelle {
+  std::string pfad;
+  std::string uniqueName;  // of a field; empty for a group
+  const Zeile* zeile;
+  std::size_t gruppe;          // number of the group, or of that around the field, in the order of the form
+  IndexVector wiederholungen;  // how often each level of the path can occur; of a field with its line as last
+
+  bool isFeld() const { return !uniqueName.empty(); }
+  bool isTeil() const { return !isFeld() && wiederholungen.size() == 1; }  // a group at the top level
+};
+
+// The outline of one version, ready for the model and for the binding of rules. Only read after construction.
+class Datenart {
+ public:
+  // Borrows the outline. Throws std::logic_error for one that does not hold together.
+  Datenart(std::span<const Zeile> aufbau, int version);
+  Datenart(const Datenart&) = delete;
+  Datenart& operator=(const Datenart&) = delete;
+
+  int version() const { return version_; }
+  // The tables of the model; they borrow their texts from the outline and from this object.
+  const std::vector<ContainerRecord>& container() const { return container_; }
+  const std::vector<FieldRecord>& felder() const { return felder_; }
+  const std::deque<Stelle>& stellen() const { return stellen_; }  // in the order of the form
+
+  // What a name in a section means (bedingung.h). Throws std::logic_error when it means nothing.
+  const Stelle& find(std::string_view abschnitt, std::string_view name) const;
+
+ private:
+  void addGruppe(const Zeile& zeile);
+  void addFeld(const Zeile& zeile, const Stelle& gruppe);
+  void nameFelder();
+  const Stelle* findPfad(std::string_view pfad) const;
+
+  int version_;
+  std::deque<Stelle> stellen_;
+  std::map<std::string_view, const Stelle*> stellenByPfad_;
+  std::map<std::string_view, const Stelle*> felderByUniqueName_;
+  std::vector<ContainerRecord> container_;
+  std::vector<FieldRecord> felder_;
+};
+
+// Whether a field may hold a value, or a column of its value table an entry. True where the format does not
+// list all values.
+bool canHold(const Stelle& feld, std::string_view spalte, std::string_view wert);
+bool hasSpalte(const Stelle& feld, std::string_view spalte);
+
+}  // namespace ostralrules_54_0::rulebook

@@ -1,0 +1,37 @@
+#include "rules/rulebook/regel.h"
+
+#include <utility>
+
+namespace ostralrules_54_0::rulebook {
+
+Regel::Regel(std::string abschnitt, std::string name, std::string schluessel, ErgebnisArt art)
+    : abschnitt_(std::move(abschnitt)),
+      name_(std::move(name)),
+      schluessel_(std::move(schluessel)),
+      art_(art) {}
+
+Regel& Regel::dokument() {
+  dokument_ = true;
+  return *this;
+}
+
+Regel& Regel::wenn(const Bedingung& bedingung) {
+  bedingung_ = bedingung;
+  return *this;
+}
+
+Regel& Regel::melde(std::string feld, std::string meldung) {
+  feld_ = std::move(feld);
+  meldung_ = std::move(meldung);
+  return *this;
+}
+
+Regel& Regelwerk::fehler(std::string name, std::string schluessel) {
+  return regeln_.emplace_back(abschnitt_, std::move(name), std::move(schluessel), ErgebnisArt::fehler);
+}
+
+Regel& Regelwerk::hinweis(std::string name, std::string schluessel) {
+  return regeln_.emplace_back(abschnitt_, std::move(name), std::move(schluessel), ErgebnisArt::hinweis);
+}
+
+}  // namespace ostralrules_54_0::rulebook

@@ -1,0 +1,76 @@
+// What a rule of a Datenart says, and the book that collects the rules.
+//
+//   w.abschnitt("/AenderungAdresse/Ordnungsbegriff");
+//
+//   w.fehler("Ordnungsbegriff_fehlt", "eEing_401").dokument()
+//       .wenn(leer("Steuernummer"))
+//       .melde("Steuernummer", "Bitte geben Sie die Steuernummer an ...");
+//
+// Rules run section by section in the order of the form, and within a section in the order in which they are
+// written, errors before hints. What a rule looks at follows from the names in its condition.
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "rules/model/default_data.h"
+#include "rules/rulebook/bedingung.h"
+
+namespace ostralrules_54_0::rulebook {
+
+class Datenart;
+
+class Regel {
+ public:
+  Regel(std::string abschnitt, std::string name, std::string schluessel, ErgebnisArt art);
+
+  // Judged once for the whole message, also when the part that it belongs to is missing.
+  Regel& dokument();
+  Regel& wenn(const Bedingung& bedingung);
+  // The field that the finding names, and its text. "$Ort$" stands for the name of a field, "$Ort.Wert$" for
+  // its value, "$Ort->Spalte$" for its entry in a column of its value table, "$#0$" for the number of the
+  // occurrence at a level of the form, counted from 0.
+  Regel& melde(std::string feld, std::string meldung);
+
+  const std::string& abschnitt() const { return abschnitt_; }
+  const std::string& name() const { return name_; }
+  const std::string& schluessel() const { return schluessel_; }
+  ErgebnisArt art() const { return art_; }
+  bool isDokument() const { return dokument_; }
+  const std::optional<Bedingung>& bedingung() const { return bedingung_; }
+  const std::string& feld() const { return feld_; }
+  const std::string& meldung() const { return meldung_; }
+
+ private:
+  std::string abschnitt_;
+  std::string name_;
+  std::string schluessel_;
+  ErgebnisArt art_;
+  bool dokument_ = false;
+  std::optional<Bedingung> bedingung_;
+  std::string feld_;
+  std::string meldung_;
+};
+
+class Regelwerk {
+ public:
+  explicit Regelwerk(int version) : version_(version) {}
+
+  int version() const { return version_; }  // of the Datenart: 22 for Fristverlaengerung_22
+
+  // The group that the rules from here on belong to, by its path.
+  void abschnitt(std::string pfad) { abschnitt_ = std::move(pfad); }
+  // A rule by its name and the key of its findings. The reference stays valid.
+  Regel& fehler(std::string name, std::string schluessel);
+  Regel& hinweis(std::string name, std::string schluessel);
+
+  const std::deque<Regel>& regeln() const { return regeln_; }
+
+ private:
+  int version_;
+  std::string abschnitt_;
+  std::deque<Regel> regeln_;
+};
+
+}  // namespace ostralrules_54_0::rulebook

@@ -1,0 +1,99 @@
+#include "rules/rulebook/validator.h"
+
+#include <algorithm>
+#include <charconv>
+#include <exception>
+#include <stdexcept>
+#include <utility>
+
+#include "rules/engine/check_command.h"
+#include "rules/engine/ebilanz.h"
+#include "rules/model/oxml_reader.h"
+#include "rules/model/oxml_writer.h"
+#include "rules/verifiers/constants.h"
+
+namespace ostralrules_54_0::rulebook {
+namespace {
+
+int versionNumber(const DatenartDescriptor& descriptor) {
+  const std::string_view text = descriptor.appVersion;
+  int version = 0;
+  std::from_chars(text.data(), text.data() + text.size(), version);
+  return version;
+}
+
+BoundRules bindRules(const Datenartversion& version, const Datenart& datenart) {
+  Regelwerk regelwerk(datenart.version());
+  version.regeln(regelwerk);
+  return BoundRules(datenart, regelwerk);
+}
+
+}  // namespace
+
+boost::any propertyOf(const DatenartDescriptor& descriptor, std::string_view key) {
+  const auto text = [](std::string_view value) { return boost::any(std::string(value)); };
+  if (key == KEY_Datenart) return text(descriptor.datenart);
+  if (key == KEY_AppVersion)
+    return descriptor.appVersion.empty() ? boost::any() : text(descriptor.appVersion);
+  if (key == KEY_Version) return text(descriptor.version);
+  if (key == KEY_Anwendung) return text(descriptor.anwendung);
+  if (key == KEY_BranchUrsprung) return text(descriptor.branchUrsprung);
+  if (key == KEY_Dezimaltrenner) return descriptor.dezimaltrenner;
+  if (key == KEY_VZbasiert) return descriptor.vzBasiert;
+  if (key == KEY_K7DV) return descriptor.k7dv;
+  if (key == KEY_VZ) return descriptor.vz == 0 ? boost::any() : boost::any(std::to_string(descriptor.vz));
+  throw std::runtime_error("Der Schlüssel wird nicht unterstützt!");
+}
+
+Meta::Meta(const Datenartversion& version)
+    : datenart_(version.aufbau, versionNumber(version.descriptor)),
+      model_(version.descriptor, datenart_.container(), datenart_.felder()) {
+  const auto isAnhaenge = [](const ContainerRecord& container) { return container.path == "/Anhaenge"; };
+  const DatenartDescriptor& descriptor = version.descriptor;
+  model_.setXMLWriter(std::make_unique<OXMLWriter>(model_));
+  model_.setXMLReader(std::make_unique<OXMLReader>(OXMLReaderSettings{
+      .rootGroupLevelAsRoot = descriptor.rootGroupLevelAsRoot,
+      .rootElementName = std::string(descriptor.rootElementName),
+      .datenartName = std::string(descriptor.datenart),
+      .wrapInNutzdaten =
+          std::any_of(datenart_.container().begin(), datenart_.container().end(), isAnhaenge)}));
+  model_.metaDataValidierung().setAllowedCharacterRanges(version.zeichen);
+
+  const boost::any substitutes =
+      model_.getWertParams(KEY_Annotation, {std::string("_Cpp_point_colon_instead_substitute")});
+  const auto* const text = boost::any_cast<std::string>(&substitutes);
+  if (text && !text->empty()) payloadView_ = std::make_unique<EBilanzMetaDatenartVZApp>(model_);
+}
+
+Regeln::Regeln(const Datenartversion& version, const Meta& meta)
+    : regeln_(bindRules(version, meta.datenart())) {}
+
+const IMetaDatenartVZApp& Validator::getMeta() const {
+  const IMetaDatenartVZApp* const payloadView = meta().payloadView();
+  return payloadView ? *payloadView : meta();
+}
+
+void Validator::checkAll(const IDaten& daten, const ApplikationsBedingungen& bedingungen, IErgebnis& ergebnis,
+                         const CheckSettings& settings, ILogger& logger) const {
+  const Meta& model = meta();
+  const Regeln& rules = regeln();
+  const std::string where = std::string("Validator_zolt_") + version_.name + "::checkAll()";
+  const auto log = [&](const std::string& text) {
+    if (logger.isFatalEnabled()) logger.error(text);
+  };
+  try {
+    ValidationCommand command(rules, settings, model.metaDataValidierung(), logger);
+    if (!model.payloadView()) return command.execute(daten, bedingungen, ergebnis);
+    EBilanzIdentifierMap identifiers;
+    EBilanzErgebnis findings(ergebnis, identifiers);
+    command.execute(EBilanzDaten(daten, identifiers), bedingungen, findings);
+  } catch (const std::exception& error) {
+    log("Unerwarteter Fehler in " + where + ": " + error.what());
+    throw;
+  } catch (...) {
+    log("Unbekannte exception in " + where + ".");
+    throw;
+  }
+}
+
+}  // namespace ostralrules_54_0::rulebook
