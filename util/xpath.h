@@ -37,7 +37,7 @@ enum class XPathMatch : std::int32_t {
   kBelow = 1,  // the pattern selects something around the position
   kExact = 2,
 };
-// Takes time proportional to both lengths, however many gaps the pattern has.
+// The time depends on both lengths, not on the number of ways in which gaps can be filled.
 XPathMatch matchXPath(const XPath& pattern, const XPath& position);
 bool isExactXPathMatch(const XPath& pattern, const XPath& position);
 

@@ -88,5 +88,107 @@ TEST_F(NumberText, ReadsOnlyWholeIntegersOfTheType) {
   }
 }
 
+TEST_F(NumberText, ReadsWordsForYesAndNo) {
+  const struct {
+    const char* text;
+    std::optional<bool> expected;
+  } cases[] = {{"JA", true}, {"Yes", true},   {"true", true},   {"ok", true},
+               {"1", true},  {"Nein", false}, {"FALSE", false}, {"no", false},
+               {"0", false}, {" 1", {}},      {"", {}},         {"vielleicht", {}}};
+  for (const auto& c : cases) {
+    EXPECT_EQ(parseBoolWordOrDefault(c.text, false), c.expected.value_or(false)) << c.text;
+    EXPECT_EQ(parseBoolWordOrDefault(c.text, true), c.expected.value_or(true)) << c.text;
+    EXPECT_EQ(isTrueWord(c.text), c.expected.value_or(false)) << c.text;
+  }
+}
+
+TEST_F(NumberText, ReadsOnlyWholeDecimalNumbersOfTheType) {
+  const struct {
+    const char* text;
+    std::optional<double> expected;
+  } cases[] = {{"1,5", 1.5},    {" - 1.5 ", -1.5}, {"+,5", 0.5},  {"1e3", 1000},  {"1e-999", 0},
+               {"", 0},         {"1,5e", {}},      {"1e999", {}}, {"-1e999", {}}, {"1.234,5", {}},
+               {"1,5 EUR", {}}, {"0x10", {}},      {"inf", {}},   {"1 2", {}}};
+  for (const auto& c : cases) {
+    EXPECT_EQ(lexicalCastDecimalDoubleOrDefault(c.text, 7), c.expected.value_or(7)) << c.text;
+    EXPECT_EQ(lexicalCastDecimalFloatOrDefault(c.text, 7), c.expected.value_or(7)) << c.text;
+  }
+  EXPECT_THROW(lexicalCastDecimalDouble("1,5e"), std::bad_cast);
+  EXPECT_THROW(lexicalCastDecimalFloat("1e39"), std::bad_cast);
+}
+
+TEST_F(NumberText, PutsGermanNumbersInOrder) {
+  const struct {
+    const char* text;
+    const char* integer;
+    const char* withDigitBeforeComma;
+    const char* withoutLeadingZeros;
+    const char* threeWide;
+  } cases[] = {
+      {"", "0", "0", "0", "000"},
+      {" + 7\t", "7", "7", "7", "007"},
+      {"-5", "-5", "-5", "-5", "-005"},
+      {"- ,5", "-,5", "-0,5", "-,5", "-0,5"},
+      {"  -0012,50 ", "-0012,50", "-0012,50", "-12,50", "-0012,50"},
+      {"00,50", "00,50", "00,50", "0,50", "00,50"},
+      {"000", "000", "000", "0", "000"},
+      {"abc", "abc", "0abc", "abc", "abc"},
+  };
+  for (const auto& c : cases) {
+    EXPECT_EQ(normalizeIntegerText(c.text), c.integer) << c.text;
+    EXPECT_EQ(normalizeSignedNumber(c.text), c.withDigitBeforeComma) << c.text;
+    EXPECT_EQ(normalizeNumberText(c.text), c.withoutLeadingZeros) << c.text;
+    EXPECT_EQ(zeroPadNumber(c.text, 3), c.threeWide) << c.text;
+  }
+  EXPECT_EQ(zeroPadUnsigned("-5", 3), "005");
+  EXPECT_EQ(stripSign(" - "), "");
+}
+
+TEST_F(NumberText, InsertsThousandsSeparators) {
+  const struct {
+    const char* text;
+    const char* expected;
+  } cases[] = {{"", ""},
+               {"123", "123"},
+               {"1234,5", "1.234,5"},
+               {"-123456,7890", "-123.456,7890"},
+               {"+1000", "+1.000"},
+               {"EUR -1234567", "-1.234.567"}};
+  for (const auto& c : cases) EXPECT_EQ(insertThousandsSeparators(c.text), c.expected) << c.text;
+}
+
+TEST_F(NumberText, TellsNumbersFromOtherTexts) {
+  const struct {
+    const char* text;
+    bool isCommaNumber;
+    bool hasTwoDecimalPlaces;
+    bool isDigitString;
+    std::int64_t integer;
+    double decimal;
+  } cases[] = {
+      {" +42 ", true, false, true, 42, 42},
+      {"- 12,99", true, true, false, -12, -12.99},
+      {"12,", true, false, false, 12, 12},
+      {",50", true, true, false, 0, 0.5},
+      {"-", true, false, false, 0, 0},
+      {"1,2,34", false, false, false, 0, 0},
+      {"1.5", false, false, false, 0, 0},
+      {"4 2", false, false, false, 0, 0},
+      {"", false, false, false, 0, 0},
+      {"4\xC3\xA4", false, false, false, 0, 0},
+      {"-9999999999999999999", true, false, true, std::numeric_limits<std::int64_t>::min(), -1e19},
+  };
+  for (const auto& c : cases) {
+    EXPECT_EQ(isCommaNumber(c.text), c.isCommaNumber) << c.text;
+    EXPECT_EQ(hasTwoDecimalPlaces(c.text), c.hasTwoDecimalPlaces) << c.text;
+    EXPECT_EQ(isDigitString(c.text), c.isDigitString) << c.text;
+    EXPECT_EQ(numberTextToInt64(c.text), c.integer) << c.text;
+    EXPECT_EQ(numberTextToDouble(c.text), c.decimal) << c.text;
+  }
+  EXPECT_EQ(numberTextToFloat("-1" + std::string(39, '0')), -std::numeric_limits<float>::infinity());
+  EXPECT_EQ(numberTextToFloat("1" + std::string(400, '0')), std::numeric_limits<float>::infinity());
+  EXPECT_EQ(localeDecimalPoint(), ",");
+}
+
 }  // namespace
 }  // namespace zolt::util

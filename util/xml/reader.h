@@ -2,7 +2,8 @@
 //
 // Works with the Xerces-C parser, whose platform the hosting process has initialised. Elements and attributes
 // are found by their local names. Documents that declare entities or attribute lists are refused: values are
-// slices of the source, and what a declaration supplies stands elsewhere or nowhere.
+// slices of the source, and what a declaration supplies stands elsewhere or nowhere. So are documents with
+// more than 300 elements within each other.
 #pragma once
 
 #include <memory>
@@ -36,6 +37,7 @@ XmlResultSet readXmlResultSet(std::string_view source, const XmlQuery& root,
                               const XmlReadOptions& options = {});
 
 // Also appends a copy of the source to `output`, in which the content of the registered elements is replaced.
+// With a context, a reading that stops leaves the rest of the copy to the next one.
 XmlResultSet readXmlWithTransformations(std::string_view source, const XmlQuery& root,
                                         TransformationRegistry& registry, std::string& output,
                                         const XmlReadOptions& options = {});

@@ -87,10 +87,8 @@ class XmlStreamWriter {
 
   void append(std::string_view text);
   void closeStartTag();
-  void writeNewline();
-  void writeIndent();
+  void startLine();
   void writeTag(std::string_view name, OpenTag kind);
-  void declareDefaultNamespace();
   void requireOpenTag() const;
   std::string lookupPrefix(std::string_view namespaceUri) const;  // empty for the default namespace
 

@@ -1,0 +1,174 @@
+#include "util/xml/reader.h"
+
+#include <new>
+#include <stdexcept>
+#include <utility>
+#include <xercesc/framework/MemBufInputSource.hpp>
+#include <xercesc/sax2/XMLReaderFactory.hpp>
+#include <xercesc/util/OutOfMemoryException.hpp>
+#include <xercesc/util/XMLUni.hpp>
+
+#include "util/xml/document_handler.h"
+#include "util/xml/reader_handler.h"
+
+namespace zolt::util::xml {
+
+namespace {
+
+using xercesc::XMLUni;
+
+class EncodingDeclaration final : public AbstractXmlDocumentHandler {
+ public:
+  EncodingDeclaration(XmlEncodingHandler& handler, XmlTranscoder& utf8) : handler_(handler), utf8_(utf8) {}
+  void XMLDecl(const XMLCh*, const XMLCh* encoding, const XMLCh*, const XMLCh*) override {
+    if (encoding) handler_.XMLDecl(toUtf8(encoding, utf8_));
+  }
+
+ private:
+  XmlEncodingHandler& handler_;
+  XmlTranscoder& utf8_;
+};
+
+std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
+  std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
+  // Knows document types, but no schemas: the fastest that reports what is declared.
+  parser->setProperty(XMLUni::fgXercesScannerName, const_cast<XMLCh*>(XMLUni::fgDGXMLScanner));
+  parser->setFeature(XMLUni::fgXercesCalculateSrcOfs, true);
+  parser->setFeature(XMLUni::fgSAX2CoreNameSpaces, true);
+  parser->setFeature(XMLUni::fgSAX2CoreNameSpacePrefixes, true);  // reports all attributes that are written
+  parser->setFeature(XMLUni::fgSAX2CoreValidation, false);
+  parser->setFeature(XMLUni::fgXercesLoadExternalDTD, false);
+  parser->setFeature(XMLUni::fgXercesDisableDefaultEntityResolution, true);
+  return parser;
+}
+
+// The first step, up to the root element.
+bool startParse(std::string_view source, std::string_view expectedEncoding, XmlReaderContext& context) {
+  xercesc::MemBufInputSource input(reinterpret_cast<const XMLByte*>(source.data()), source.size(),
+                                   "XML Document");
+  if (!expectedEncoding.empty()) {
+    if (!makeTranscoder(std::string(expectedEncoding))) {
+      throw WrongEncodingException("Konnte Transcoder fuer \"" + std::string(expectedEncoding) +
+                                   "\" nicht initialisieren");
+    }
+    input.setEncoding(toXMLCh(expectedEncoding, *context.utf8).c_str());
+  }
+  context.encoding = XmlEncodingHandler(expectedEncoding);
+  EncodingDeclaration declaration(context.encoding, *context.utf8);
+  context.parser->installAdvDocHandler(&declaration);
+  const bool moreInput = context.parser->parseFirst(input, context.token);
+  context.parser->removeAdvDocHandler(&declaration);
+  return moreInput;
+}
+
+// Until the handler has what it wants or the source ends. After an exception the parse cannot go on.
+void parse(std::string_view source, std::string_view expectedEncoding, XmlReaderContext& context,
+           XmlReaderHandler& handler) {
+  const bool fresh = !context.parser;
+  if (fresh) context.parser = makeParser();
+  context.parser->setContentHandler(&handler);
+  context.parser->setErrorHandler(&handler);
+  context.parser->setDeclarationHandler(&handler);
+
+  bool moreInput = std::exchange(context.moreInput, false);
+  if (fresh) moreInput = startParse(source, expectedEncoding, context);
+  while (moreInput && !handler.isFinished()) {
+    handler.beginStep();
+    moreInput = context.parser->parseNext(context.token);
+  }
+  context.moreInput = moreInput;
+}
+
+std::string describe(const XMLCh* message, const XmlReaderContext& context) {
+  return " Nachricht: \"" + toUtf8(message, *context.utf8) + '"';
+}
+
+XmlResultSet read(std::string_view source, const XmlQuery& root, const XmlReadOptions& options,
+                  XmlReaderContext& context, TransformedCopy* copy) {
+  XmlReaderHandler handler(source, root, options, context, copy);
+  const auto fail = [&](XmlStatus status, std::string message) {
+    context.status = status;
+    context.errorMessage = std::move(message);
+  };
+  const std::string failure = "Fehler beim Einlesen der XML-Daten";
+  try {
+    parse(source, options.expectedEncoding, context, handler);
+  } catch (const xercesc::OutOfMemoryException&) {
+    throw std::bad_alloc();
+  } catch (const xercesc::XMLException& error) {
+    fail(XmlStatus::kParser,
+         failure + ". Code: " + std::to_string(error.getCode()) + describe(error.getMessage(), context));
+  } catch (const xercesc::SAXParseException& error) {
+    fail(XmlStatus::kMalformed, failure + " in Zeile " + std::to_string(error.getLineNumber()) + " Spalte " +
+                                    std::to_string(error.getColumnNumber()) + "." +
+                                    describe(error.getMessage(), context));
+  } catch (const WrongEncodingException& error) {
+    fail(XmlStatus::kEncoding, error.what());
+  } catch (const XmlReaderHandlerException& error) {
+    fail(XmlStatus::kForbidden, error.what());
+  }
+  const bool readable = context.status == XmlStatus::kSuccess || context.status == XmlStatus::kMalformed;
+  return XmlResultSet(context.status, context.errorMessage,
+                      readable ? std::make_shared<XmlResultSet::Nodes>(handler.takeResults()) : nullptr,
+                      context.encoding.isEncodingDeclared());
+}
+
+[[noreturn]] void throwReadError(std::string_view xpath, const std::string& message) {
+  throw std::runtime_error("Fehler beim Lesen der XML-Daten (XPath: " + std::string(xpath) + "): " + message);
+}
+
+// The result of a reading for one value, which may stand before an error.
+XmlResultSet readFirst(std::string_view source, std::string_view xpath) {
+  XmlQuery root;
+  root.addChild(XmlQuery(std::string(xpath), 1));
+  XmlResultSet result = readXmlResultSet(source, root);
+  if (result.hasError() && !result.hasValue(0)) throwReadError(xpath, result.getErrorMessage());
+  return result;
+}
+
+}  // namespace
+
+std::shared_ptr<XmlReaderContext> newXmlReaderContext() { return std::make_shared<XmlReaderContext>(); }
+
+XmlResultSet readXmlResultSet(std::string_view source, const XmlQuery& root, const XmlReadOptions& options) {
+  XmlReaderContext ownContext;
+  return read(source, root, options, options.context ? *options.context : ownContext, nullptr);
+}
+
+XmlResultSet readXmlWithTransformations(std::string_view source, const XmlQuery& root,
+                                        TransformationRegistry& registry, std::string& output,
+                                        const XmlReadOptions& options) {
+  XmlReaderContext ownContext;
+  XmlReaderContext& context = options.context ? *options.context : ownContext;
+  TransformedCopy copy(source, context.copied, registry, output);
+  XmlResultSet result = read(source, root, options, context, &copy);
+  const bool goesOn = options.context && context.moreInput;
+  if (!result.hasError() && !goesOn) copy.copyUpTo(source.size());
+  return result;
+}
+
+std::string readXmlString(std::string_view source, std::string_view xpath) {
+  try {
+    return readFirst(source, xpath).getString(0);
+  } catch (const XmlResultSet::ParseException& error) {
+    throwReadError(xpath, error.what());
+  }
+}
+
+std::string readXmlRaw(std::string_view source, std::string_view xpath) {
+  return std::string(readFirst(source, xpath).getRawValue(0).value_or(XmlSlice()));
+}
+
+std::string transformXml(std::string_view source, std::string_view xpath, std::string_view replacement) {
+  TransformationRegistry registry;
+  registry.addStaticTransformation(std::string(xpath), std::string(replacement));
+  std::string output;
+  const XmlResultSet result = readXmlWithTransformations(source, XmlQuery(), registry, output);
+  if (result.hasError()) {
+    throw std::runtime_error("Fehler beim Transformieren der XML-Daten (XPath: " + std::string(xpath) +
+                             "): " + result.getErrorMessage());
+  }
+  return output;
+}
+
+}  // namespace zolt::util::xml
