@@ -1,0 +1,139 @@
+// What an AenderungBankverbindung holds: the notice of new bank accounts of a taxpayer.
+#include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/aenderungbankverbindung/regeln.h"
+#include "datenarten/gemeinsam/formate.h"
+#include "datenarten/gemeinsam/laender.h"
+#include "datenarten/gemeinsam/zeichen.h"
+#include "rules/base/namespaces.h"
+
+namespace ostralrules_54_0::datenarten {
+namespace {
+
+using rulebook::Zeile;
+
+constexpr FormatRecord hausnummer = zeichenkette(4, "[0-9]+", nurZiffern);
+constexpr FormatRecord iban = VordefiniertFormatRecord{.typ = feldtyp::IBAN, .feldLaenge = {5, 34}};
+
+// Melilla and the two parts of the United Kingdom are no countries of their own here.
+constexpr auto staaten = ohne(laender, {"XL", "XI", "XU"});
+
+constexpr EnumerationWert kontoinhaber[] = {
+    {"Person_A",
+     "Steuerpflichtige Person (bei Zusammenveranlagung: Ehemann, Lebenspartner(in) A nach dem LPartG) / Unternehmen"},
+    {"Person_B", "Bei Zusammenveranlagung: Ehefrau, Lebenspartner(in) B nach dem LPartG"},
+    {"Personen_A_B",
+     "Ehemann, Lebenspartner(in) A nach dem LPartG und Ehefrau, Lebenspartner(in) B nach dem LPartG gemeinsam"},
+};
+
+// For which taxes an account may be named differs between the Länder: a column for each of them.
+constexpr std::string_view bundeslaender = "BB|BE|BW|BY|HB|HE|HH|MV|NI|NW|RP|SH|SL|SN|ST|TH";
+constexpr std::string_view ueberall = "Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja";
+constexpr std::string_view nurNrw =
+    "Nein|Nein|Nein|Nein|Nein|Nein|Nein|Nein|Nein|Ja|Nein|Nein|Nein|Nein|Nein|Nein";
+constexpr std::string_view ausserNrw = "Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Ja|Nein|Ja|Ja|Ja|Ja|Ja|Ja";
+constexpr std::string_view nurStadtstaaten =
+    "Nein|Ja|Nein|Nein|Ja|Nein|Ja|Nein|Nein|Nein|Nein|Nein|Nein|Nein|Nein|Nein";
+
+constexpr EnumerationWert steuerarten[] = {
+    {"Alle (übrigen)", "Alle (übrigen)", ueberall},
+    {"Personensteuern", "Personensteuern (nur für NRW)", nurNrw},
+    {"Betriebssteuern", "Betriebssteuern (nur für NRW)", nurNrw},
+    {"Lohnsteuer", "Lohnsteuer (nicht für NRW)", ausserNrw},
+    {"Einkommensteuer", "Einkommensteuer (nicht für NRW)", ausserNrw},
+    {"Körperschaftsteuer", "Körperschaftsteuer (nicht für NRW)", ausserNrw},
+    {"Gewerbesteuer", "Gewerbesteuer (nur für Hamburg, Bremen und Berlin)", nurStadtstaaten},
+    {"Umsatzsteuer", "Umsatzsteuer (nicht für NRW)", ausserNrw},
+    {"Umsatzsteuer im Abzugsverfahren", "Umsatzsteuer im Abzugsverfahren (nicht für NRW)", ausserNrw},
+    {"Steuerabzug für Bauleistungen", "Steuerabzug für Bauleistungen (nicht für NRW)", ausserNrw},
+    {"Schuldner-Kapitalertragsteuer", "Schuldner-Kapitalertragsteuer (nicht für NRW)", ausserNrw},
+};
+constexpr FormatRecord steuerart = auswahl(steuerarten, ungueltigerWert, bundeslaender);
+
+constexpr Zeile aufbau[] = {
+    {"/AenderungBankverbindung"},
+    {"/AenderungBankverbindung/Ordnungsbegriff"},
+    {"Steuernummer", steuernummer},
+
+    {"/AenderungBankverbindung/Persoenliche_Daten"},
+    {"/AenderungBankverbindung/Persoenliche_Daten/Person_A"},
+    {"Identifikationsnummer", identifikationsnummer},
+    {"Anrede", anredeMitFirma},
+    {"Titel", zeichenkette(25)},
+    {"Vorname", zeichenkette(25)},
+    {"Name", zeichenkette(25)},
+    {"Geburtsdatum", tagesdatum},
+
+    {"/AenderungBankverbindung/Persoenliche_Daten/Person_B"},
+    {"Identifikationsnummer", identifikationsnummer},
+    {"Anrede", anrede},
+    {"Titel", zeichenkette(25)},
+    {"Vorname", zeichenkette(25)},
+    {"Name", zeichenkette(25)},
+    {"Geburtsdatum", tagesdatum},
+
+    {"/AenderungBankverbindung/Abweichender_Absender"},
+    {"Bezeichnung", zeichenkette(50)},
+    {"Titel", zeichenkette(30)},
+    {"Vorname", zeichenkette(72)},
+    {"Namensvorsatz", zeichenkette(25)},
+    {"Name", zeichenkette(72)},
+    {"Namenszusatz", zeichenkette(60)},
+
+    {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Inland"},
+    {"Strasse", zeichenkette(25)},
+    {"Hausnummer", hausnummer},
+    {"Hausnummerzusatz", zeichenkette(6)},
+    {"Anschriftenzusatz", zeichenkette(25)},
+    {"Postleitzahl", postleitzahl},
+    {"Ort", zeichenkette(24)},
+
+    {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Ausland"},
+    {"Strasse", zeichenkette(25)},
+    {"Hausnummer", hausnummer},
+    {"Hausnummerzusatz", zeichenkette(6)},
+    {"Anschriftenzusatz", zeichenkette(25)},
+    {"Postleitzahl", zeichenkette(12)},
+    {"Ort", zeichenkette(24)},
+    {"Land", auswahl(staaten, ungueltigesLand)},
+
+    {"/AenderungBankverbindung/Abweichender_Absender/Postfachadresse_Inland"},
+    {"Postfach", postfach},
+    {"Postleitzahl", postleitzahl},
+    {"Ort", zeichenkette(24)},
+
+    {"/AenderungBankverbindung/Abweichender_Absender/Grosskundenadresse_Inland"},
+    {"Postleitzahl", postleitzahl},
+    {"Ort", zeichenkette(24)},
+
+    {"/AenderungBankverbindung/Abweichender_Absender/Kontakt"},
+    {"Telefon", telefon},
+    {"Email", email(999)},
+
+    {"/AenderungBankverbindung/Aenderung_der_Bankverbindung"},
+    {"/AenderungBankverbindung/Aenderung_der_Bankverbindung/Bankverbindungen", 2},
+    {"/AenderungBankverbindung/Aenderung_der_Bankverbindung/Bankverbindungen/Bankverbindung"},
+    {"IBAN", iban},
+    {"Kontoinhaber", auswahl(kontoinhaber)},
+
+    {"/AenderungBankverbindung/Aenderung_der_Bankverbindung/Bankverbindungen/Bankverbindung/Steuerarten", 10},
+    {"Steuerart", steuerart},
+};
+
+}  // namespace
+
+const rulebook::Datenartversion
+    aenderungBankverbindung20{.name = "aenderungbankverbindung_20",
+                              .descriptor = {.datenart = "AenderungBankverbindung",
+                                             .appVersion = "20",
+                                             .version = "2.0",
+                                             .rootElementName = "AenderungBankverbindung",
+                                             .rootGroupLevelAsRoot = true,
+                                             .dvlNamespace = ZOLT_NAMENSRAUM(
+                                                 "/ostral/ostralnachricht/aenderungbankverbindung/v20"),
+                                             .anhaengeVersion = "1",
+                                             .anhaengeNamespace = namensraum::kAnhaenge1},
+                              .aufbau = aufbau,
+                              .zeichen = erlaubteZeichen,
+                              .regeln = aenderungBankverbindungRegeln};
+
+}  // namespace ostralrules_54_0::datenarten
