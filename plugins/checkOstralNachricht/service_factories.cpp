@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "plugins/checkOstralNachricht/data_processing_service.h"
+#include "plugins/checkOstralNachricht/validators.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/processing_info.h"
 
@@ -17,9 +19,14 @@ void logError(const std::string& line) { ovr2::getLogger().log(ovr2::LogLevel::k
 }  // namespace
 
 plugin2::iface::IOstralDataProcessingService* createDataProcessingService(const Datenart& datenart,
-                                                                          IHostHandle*) {
-  logError(std::string("Validator fuer ") + datenart.validatorLogName + " kann nicht erstellt werden");
-  return nullptr;
+                                                                          IHostHandle* host) {
+  const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart);
+  if (!validator) {
+    logError(std::string("Validator fuer ") + datenart.validatorLogName + " kann nicht erstellt werden");
+    return nullptr;
+  }
+  return new OstralNachrichtDataProcessingService(*validator, processingInformation(datenart),
+                                                  std::unique_ptr<IHostHandle>(host));
 }
 
 plugin2::iface::IProcessingInfoService* createProcessingInfoService(const Datenart& datenart,

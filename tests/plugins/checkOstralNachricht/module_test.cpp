@@ -16,6 +16,7 @@
 #include "host/zoltapi/registration.h"
 #include "host/zoltapi/services.h"
 #include "plugins/checkOstralNachricht/catalogue.h"
+#include "plugins/checkOstralNachricht/validators.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/counted_handle.h"
 
@@ -118,21 +119,30 @@ TEST(Module, KeepsOneLabelText) {
   EXPECT_EQ(getLabels(), getLabels());
 }
 
+bool hasValidator(const Expected& e) {
+  return ostralnachricht::findValidator(ostralnachricht::datenart(e.name)) != nullptr;
+}
+
 TEST(Module, ExportsNothingElse) {
   std::vector<std::string> expected{"zolt_plugin2_initialize", "zolt_plugin_get_types",
                                     "zolt_plugin_get_ovr_labels"};
-  for (const Expected& e : kExpected)
+  for (const Expected& e : kExpected) {
     for (const char* service : {"selectlistservice_", "processinginformation_service_", "schema_resolver_",
                                 "dataprocessing_service_"})
       expected.push_back("zolt_plugin_get_" + std::string(service) + e.suffix);
+    if (!hasValidator(e)) continue;
+    for (const char* function : {"::ErzeugeOVValidator_zolt_", "::ReleaseOVValidator_zolt_"})
+      expected.push_back("zolt_" + e.suffix + function + e.suffix);
+  }
   std::ranges::sort(expected);
 
   std::vector<std::string> names;
   const std::unique_ptr<FILE, int (*)(FILE*)> nm(
-      popen("nm --dynamic --defined-only --format=posix '" ZOLT_PLUGIN_FILE "'", "r"), pclose);
+      popen("nm --dynamic --defined-only --demangle --just-symbols '" ZOLT_PLUGIN_FILE "'", "r"), pclose);
   ASSERT_TRUE(nm);
   char name[256];
-  while (std::fscanf(nm.get(), "%255s%*[^\n]", name) == 1) names.push_back(name);
+  // Without the arguments that C++ functions have.
+  while (std::fscanf(nm.get(), " %255[^(\n]%*[^\n]", name) == 1) names.push_back(name);
   std::ranges::sort(names);
   EXPECT_EQ(names, expected);
 }
@@ -169,14 +179,16 @@ TEST(Module, RefusesServicesThatItCannotMake) {
     int deleted = 0;
     CountedHandle handle(deleted);
     const CapturedLog log;
-    EXPECT_FALSE(
-        create<IOstralDataProcessingService>("zolt_plugin_get_dataprocessing_service_" + e.suffix, &handle));
     EXPECT_FALSE(create<ISchemaResolverServiceTh12>("zolt_plugin_get_schema_resolver_" + e.suffix, &handle));
     EXPECT_FALSE(create<ISelectListService>("zolt_plugin_get_selectlistservice_" + e.suffix, &handle));
-    EXPECT_EQ(log.lines,
-              (std::vector<std::string>{"4 " + e.missingValidator,
-                                        "4 Schemata fuer " + e.name + " sind nicht verfuegbar",
-                                        "4 Auswahllisten fuer " + e.name + " sind nicht verfuegbar"}));
+    std::vector<std::string> reasons{"4 Schemata fuer " + e.name + " sind nicht verfuegbar",
+                                     "4 Auswahllisten fuer " + e.name + " sind nicht verfuegbar"};
+    if (!hasValidator(e)) {
+      EXPECT_FALSE(create<IOstralDataProcessingService>("zolt_plugin_get_dataprocessing_service_" + e.suffix,
+                                                        &handle));
+      reasons.push_back("4 " + e.missingValidator);
+    }
+    EXPECT_EQ(log.lines, reasons);
     EXPECT_EQ(deleted, 0);
   }
 }

@@ -1,0 +1,59 @@
+#include "plugins/checkOstralNachricht/data_processing_service.h"
+
+#include <utility>
+
+#include "plugins/checkOstralNachricht/processing_steps.h"
+#include "rules/base/meta_interfaces.h"
+#include "rules/verifiers/constants.h"
+#include "util/return_codes.h"
+#include "zoltovr2/host_logger.h"
+#include "zoltovr2/transfer_xml.h"
+
+namespace zolt::ostralnachricht {
+
+using namespace plugin2::iface;
+
+namespace {
+
+int refuseToPrint() {
+  ovr2::getLogger().log(LogLevel::kError, "Das Drucken wird nicht unterstuetzt");
+  return util::ZOLT_GLOBAL_FUNKTION_NICHT_UNTERSTUETZT;
+}
+
+}  // namespace
+
+OstralNachrichtDataProcessingService::OstralNachrichtDataProcessingService(
+    const ostralrules_54_0::IOVValidator& validator, ovr2::InfoList info, std::unique_ptr<IHostHandle> host)
+    : BasePluginService(std::move(host)), validator_(validator), info_(std::move(info)) {
+  ovr2::getLogger().log(LogLevel::kStep, "OstralDataProcessingService instanziiert");
+}
+
+int OstralNachrichtDataProcessingService::readData(IDeliveryInput* delivery) {
+  const auto* const reader = boost::any_cast<const ostralrules_54_0::IXMLReader*>(
+      validator_.getMeta().getWert(ostralrules_54_0::KEY_XMLReader));
+  const int code = ovr2::readNutzdaten(getHostHandleConst(), *delivery, reader, false);
+  if (code != util::ZOLT_OK) ovr2::getLogger().log(LogLevel::kError, "Fehler beim Einlesen der Nutzdaten");
+  return code;
+}
+
+int OstralNachrichtDataProcessingService::reservedOperation() {
+  return util::ZOLT_GLOBAL_FUNKTION_NICHT_UNTERSTUETZT;
+}
+
+int OstralNachrichtDataProcessingService::process(IDeliveryInput* delivery, IProcessContext* context,
+                                                  IResultList* results) {
+  OstralNachrichtProcessingSteps steps(validator_, *delivery->getParameters(), info_);
+  return steps.process(*delivery, {getHostHandleConst(), context}, *results);
+}
+
+int OstralNachrichtDataProcessingService::printEmbedded(IDeliveryInput*, print2::IPrintParameters*,
+                                                        print2::IPrintEngine*) {
+  return refuseToPrint();
+}
+
+int OstralNachrichtDataProcessingService::print(IDeliveryInput*, print2::IPrintParameters*,
+                                                print2::IPrintEngine*) {
+  return refuseToPrint();
+}
+
+}  // namespace zolt::ostralnachricht

@@ -1,0 +1,77 @@
+// A delivery on its whole way: from the transfer XML to the findings of the Datenart's rules.
+
+#include "plugins/checkOstralNachricht/data_processing_service.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "host/zoltapi/delivery_data.h"
+#include "host/zoltapi/result_list.h"
+#include "host/zoltapi/service_environment.h"
+#include "host/zoltapi/tax_offices.h"
+#include "plugins/checkOstralNachricht/service_factories.h"
+#include "tests/zoltovr2/captured_log.h"
+
+namespace zolt::ostralnachricht {
+namespace {
+
+std::string block(const std::string& ticket, const std::string& identifikationsnummer) {
+  return "<Nutzdatenblock><NutzdatenHeader version=\"11\"><NutzdatenTicket>" + ticket +
+         "</NutzdatenTicket><Empfaenger id=\"F\">9198</Empfaenger></NutzdatenHeader><Nutzdaten>"
+         "<AenderungAdresse version=\"20\">"
+         "<Ordnungsbegriff><Steuernummer>9198011310010</Steuernummer></Ordnungsbegriff>"
+         "<Persoenliche_Daten><Person_A><Identifikationsnummer>" +
+         identifikationsnummer +
+         "</Identifikationsnummer><Anrede>Frau</Anrede><Vorname>Anna</Vorname><Name>Abel</Name>"
+         "<Geburtsdatum>01.02.1970</Geburtsdatum></Person_A></Persoenliche_Daten>"
+         "<Neue_Adressen><Neue_Adresse><Adresstyp>Wohnsitz</Adresstyp><Strassenadresse_Inland>"
+         "<Strasse>Am Wall</Strasse><Hausnummer>7</Hausnummer><Postleitzahl>80331</Postleitzahl>"
+         "<Ort>München</Ort></Strassenadresse_Inland></Neue_Adresse></Neue_Adressen>"
+         "</AenderungAdresse></Nutzdaten></Nutzdatenblock>";
+}
+
+host::DeliveryInput makeDelivery(const std::string& datenTeil) {
+  host::DeliveryParameters parameters;
+  parameters.header.datenArt = "AenderungAdresse";
+  parameters.datenart = "AenderungAdresse_20";
+  return host::DeliveryInput("<Ostral>" + datenTeil + "</Ostral>", parameters);
+}
+
+class DataProcessingTest : public testing::Test {
+ protected:
+  // "T2 ungueltigeIDNummer", in the order in which they came.
+  std::vector<std::string> check(host::DeliveryInput& delivery, int expectedCode) {
+    host::ProcessContext taxOffices;
+    host::ResultList results;
+    EXPECT_EQ(service->process(&delivery, &taxOffices, &results), expectedCode);
+    std::vector<std::string> findings;
+    for (const auto& [severity, entry] : results.getFindings())
+      findings.push_back(entry.nutzdatenTicket + " " + entry.fehlerSchluessel);
+    return findings;
+  }
+
+  const std::unique_ptr<plugin2::iface::IOstralDataProcessingService> service{
+      createDataProcessingService(datenart("AenderungAdresse_20"), new host::HostHandle)};
+};
+
+TEST_F(DataProcessingTest, FindsWhatIsWrongInEachBlockEachTime) {
+  host::DeliveryInput delivery =
+      makeDelivery("<DatenTeil>" + block("T1", "86095742719") + block("T2", "86095742718") + "</DatenTeil>");
+  ASSERT_EQ(service->readData(&delivery), 0);
+  for (int i = 0; i < 2; ++i)
+    EXPECT_EQ(check(delivery, 610001002), std::vector<std::string>{"T2 ungueltigeIDNummer"});
+}
+
+TEST_F(DataProcessingTest, ChecksNothingThatCouldNotBeRead) {
+  host::DeliveryInput delivery = makeDelivery("");
+  const CapturedLog log;
+  EXPECT_EQ(service->readData(&delivery), 610301252);
+  EXPECT_EQ(log.lines.back(), "4 Fehler beim Einlesen der Nutzdaten");
+  EXPECT_TRUE(check(delivery, 610001017).empty());
+}
+
+}  // namespace
+}  // namespace zolt::ostralnachricht

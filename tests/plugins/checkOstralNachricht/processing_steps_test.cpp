@@ -1,0 +1,90 @@
+#include "plugins/checkOstralNachricht/processing_steps.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+
+#include "tests/rules/model/sample_datenart.h"
+#include "tests/zoltovr2/checked_delivery.h"
+
+namespace zolt::ostralnachricht {
+namespace {
+
+using namespace ostralrules_54_0;
+using ovr2::OVRIdentifier;
+
+constexpr ContainerRecord kGruppen[] = {{.path = "/Antrag"},
+                                        {.path = "/Anhaenge"},
+                                        {.path = "/Anhaenge/Anhaenge"},
+                                        {.path = "/Anhaenge/Anhaenge/Anhang"}};
+constexpr FieldRecord kFelder[] = {
+    {.uniqueName = "Bundesfinanzamtsnummer",
+     .path = "/Antrag/Bundesfinanzamtsnummer",
+     .eingefuegtKennzeichen = "J"},
+    {.uniqueName = "Dateigroesse",
+     .path = "/Anhaenge/Anhaenge/Anhang/Dateigroesse",
+     .eingefuegtKennzeichen = "P"},
+    {.uniqueName = "Dateiinhalt", .path = "/Anhaenge/Anhaenge/Anhang/Dateiinhalt"}};
+
+// Finds nothing in any message.
+class ContentValidator final : public IOVValidator {
+ public:
+  void checkAll(const IDaten&, const ApplikationsBedingungen&, IErgebnis&, const CheckSettings&,
+                ILogger&) const override {}
+  const IMetaDatenartVZApp& getMeta() const override { return meta_; }
+  boost::any getProperty(std::string_view) const override { return {}; }
+
+ private:
+  const MetaDatenartVZApp meta_{sample::kDatenart, kGruppen, kFelder};
+};
+
+TEST(ProcessingSteps, DependOnTheDatenart) {
+  const struct {
+    const char* datenart;
+    std::uint32_t anhaenge;
+    std::uint32_t content;
+  } cases[] = {{"AenderungAdresse", 0, 0},
+               {"Belegnachreichung", 1, 0},
+               {"KStZerlegungVZ", 1, 0},
+               {"BZSt2_24", 0, 0},
+               {"Aufzeichnung146a", 0, 1}};
+  const ContentValidator validator;
+  const ovr2::DataProcessingInfo info({});
+  for (const auto& c : cases) {
+    host::DeliveryParameters parameters;
+    parameters.header.datenArt = c.datenart;
+    const OstralNachrichtProcessingSteps steps(validator, parameters, info);
+    for (const char* name :
+         {"CheckAnhaengeVersion", "CheckAnhaengeSchluesselRueckmeldung", "AnreichernAnhaengeDateigroesse"})
+      EXPECT_EQ(steps.isA(std::string("class zolt::ovr2::") + name), c.anhaenge) << c.datenart << name;
+    EXPECT_EQ(steps.isA("class zolt::ovr2::AnreichernContent"), c.content) << c.datenart;
+  }
+}
+
+// What the first check adds to the message is no fault of the sender in the second.
+TEST(ProcessingSteps, CheckADeliveryAgain) {
+  const ContentValidator validator;
+  const ovr2::DataProcessingInfo info({});
+  const struct {
+    const char* datenart;
+    OVRIdentifier added;
+    const char* wert;
+  } cases[] = {{"Belegnachreichung", {"/Anhaenge/Anhaenge/Anhang/Dateigroesse", {1, 1, 1, 1}}, "3"},
+               {"Aufzeichnung146a", {"/Antrag/Bundesfinanzamtsnummer", {1, 1}}, "9198"}};
+  for (const auto& c : cases) {
+    CheckedDelivery delivery;
+    delivery.input.getParameters()->header.datenArt = c.datenart;
+    ovr2::OVRDaten& block = delivery.addBlockFor("F", " 9198 ");
+    block.addWert(OVRIdentifier("/Anhaenge/Anhaenge/Anhang/Dateiinhalt", {1, 1, 1, 1}), "Zm9v");
+    for (int i = 0; i < 2; ++i) {
+      OstralNachrichtProcessingSteps steps(validator, *delivery.input.getParameters(), info);
+      EXPECT_EQ(delivery.run(steps), 0) << c.datenart;
+      EXPECT_EQ(block.getWert(c.added), c.wert);
+      EXPECT_EQ(delivery.input.getParameters()->header.empfaenger, "BY");
+    }
+  }
+}
+
+}  // namespace
+}  // namespace zolt::ostralnachricht

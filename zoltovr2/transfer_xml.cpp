@@ -1,0 +1,189 @@
+#include "zoltovr2/transfer_xml.h"
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "host/zoltapi/factories.h"
+#include "rules/base/exceptions.h"
+#include "util/text.h"
+#include "util/xml/reader.h"
+#include "zoltovr2/payload/erklaerung.h"
+#include "zoltovr2/steps/failure.h"
+#include "zoltovr2/trace_scope.h"
+#include "zoltovr2/validator/logger_adapter.h"
+
+namespace zolt::ovr2 {
+namespace {
+
+using plugin2::iface::IHostHandle;
+using plugin2::iface::IHostProgress;
+using plugin2::iface::ProgressPhase;
+using util::xml::XmlQuery;
+using util::xml::XmlResultSet;
+
+// What is looked for in a transfer XML, and the places at which the result sets hold it.
+struct TransferQueries {
+  XmlQuery header{"NutzdatenHeader"};
+  int version = header.addChild(XmlQuery("@version"));
+  int ticket = header.addChild(XmlQuery("NutzdatenTicket[1]"));
+  int empfaenger = header.addChild(XmlQuery("Empfaenger[1]"));
+  int empfaengerId = header.addChild(XmlQuery("Empfaenger[1]/@id"));
+  int produktName = header.addChild(XmlQuery("Hersteller[1]/ProduktName[1]"));
+  int produktVersion = header.addChild(XmlQuery("Hersteller[1]/ProduktVersion[1]"));
+  int datenLieferant = header.addChild(XmlQuery("DatenLieferant[1]"));
+  int zusatzInfo = header.addChild(XmlQuery("Zusatz/Info"));
+
+  XmlQuery block{"/Ostral[1]/DatenTeil[1]/Nutzdatenblock"};
+  int blockHeader = block.addChild(header);
+  int nutzdaten = block.addChild(XmlQuery("Nutzdaten"));
+
+  XmlQuery root;
+  int blocks = root.addChild(block);
+  int datenTeil = root.addChild(XmlQuery("/Ostral[1]/DatenTeil[1]"));
+};
+
+void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
+
+std::unique_ptr<OVRDaten> makeBlock(std::size_t blockNumber, bool erklaerung) {
+  if (erklaerung) return std::make_unique<OVROErklDaten>();
+  return std::make_unique<OVRDaten>("/Ostral[1]/DatenTeil[1]/Nutzdatenblock[" + std::to_string(blockNumber) +
+                                    "]/Nutzdaten[1]");
+}
+
+// A document type may leave entities to a file that nobody loads. A value with such an entity has no text,
+// and must not pass for an empty one.
+void requireKnownEntities(const XmlResultSet& header, int query) {
+  const std::vector<std::string> texts = header.getStrings(query);
+  const std::vector<util::xml::XmlSlice> written = header.getValueSlices(query);
+  for (std::size_t i = 0; i < texts.size(); ++i) {
+    if (!texts[i].empty() || !util::contains(written[i], "&")) continue;
+    XmlResultSet::ParseException error("Unbekannte XML-Entitaet bei ");
+    error.xpath = header.getQueryPath(query);
+    throw error;
+  }
+}
+
+void readHeader(const XmlResultSet& header, const TransferQueries& queries, OVRDaten& block) {
+  for (int query = queries.version; query <= queries.zusatzInfo; ++query) requireKnownEntities(header, query);
+  block.setNutzdatenTicket(header.getString(queries.ticket));
+  block.setNutzdatenHeaderVersion(header.getString(queries.version));
+  block.setEmpfaenger(header.getString(queries.empfaenger));
+  block.setEmpfaengerId(header.getString(queries.empfaengerId));
+  block.setProduktName(header.getString(queries.produktName));
+  block.setProduktVersion(header.getString(queries.produktVersion));
+  block.setDatenLieferant(header.getString(queries.datenLieferant));
+  for (const std::string& info : header.getStrings(queries.zusatzInfo)) block.addZusatzInfo(info);
+}
+
+// Everything but the payload, whose place in the transfer XML comes back in `nutzdaten`.
+std::int32_t readEnvelope(const XmlResultSet& found, const TransferQueries& queries, std::size_t blockNumber,
+                          OVRDaten& block, std::string_view& nutzdaten) {
+  const std::string number = std::to_string(blockNumber);
+  if (found.getValueCount(queries.nutzdaten) > 1)
+    return fail(util::ZOLT_IO_READER_MEHRFACHE_NUTZDATEN_ELEMENTE,
+                "Mehrere Nutzdaten-Elemente innerhalb des " + number + ". Nutzdatenblocks gefunden");
+  try {
+    readHeader(found.getResultSet(queries.blockHeader), queries, block);
+  } catch (const XmlResultSet::ParseException& error) {
+    return fail(util::ZOLT_IO_PARSE_FEHLER,
+                "Fehler beim Einlesen des XML-Daten: " + std::string(error.what()) + error.xpath);
+  }
+  const auto slice = found.getRawValue(queries.nutzdaten);
+  if (!slice)
+    return fail(util::ZOLT_IO_PARSE_FEHLER,
+                "Kein Nutzdaten-Element innerhalb des " + number + ". Nutzdatenblock gefunden");
+  nutzdaten = *slice;
+  return util::ZOLT_OK;
+}
+
+void addPrivateKennnummern(const OVRDaten& kennnummern, OVRDaten& block) {
+  auto* const erklaerung = dynamic_cast<OVROErklDaten*>(&block);
+  if (!erklaerung) return log(LogLevel::kError, "Nutzdaten liegen nicht im erwartetem Typ vor.");
+  for (const auto& [identifier, kennnummer] : kennnummern.getWerte())
+    erklaerung->addPrivateKennnummer(identifier, kennnummer);
+}
+
+std::int32_t reportErrors(const std::vector<ostralrules_54_0::ReadError>& errors) {
+  if (errors.empty()) return util::ZOLT_OK;
+  log(LogLevel::kError,
+      "Das Einlesen durch den OVR-Reader hat " + std::to_string(errors.size()) + " Fehler geliefert: ");
+  for (const auto& error : errors)
+    log(LogLevel::kError, "Einlesefehler: Code " + error.key + "; Text \"" + error.text + "\"");
+  return util::ZOLT_IO_PARSE_FEHLER;
+}
+
+}  // namespace
+
+std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInput& delivery,
+                           const ostralrules_54_0::IXMLReader* reader, bool erklaerung) {
+  const TraceScope trace(LogLevel::kProgress, "zolt::ovr2::readNutzdaten");
+  log(LogLevel::kProgress, "Lese DatenTeil...");
+  const TransferQueries queries;
+  const XmlResultSet found =
+      util::xml::readXmlResultSet(delivery.getTransferXml(), queries.root, {.expectedEncoding = "UTF-8"});
+  if (found.hasError())
+    return fail(util::ZOLT_IO_PARSE_FEHLER, "Fehler beim Lesen der XML-Daten: " + found.getErrorMessage());
+
+  const auto datenTeil = found.getRawValue(queries.datenTeil);
+  if (!datenTeil) return fail(util::ZOLT_IO_DATENTEILNOTFOUND, "Keinen DatenTeil in den XML-Daten gefunden");
+  delivery.setDatenTeil(datenTeil->data(), datenTeil->size());
+  const std::vector<XmlResultSet> blocks = found.getResultSets(queries.blocks);
+  if (blocks.empty())
+    return fail(util::ZOLT_IO_PARSE_FEHLER, "Kein Nutzdatenblock in den XML-Daten gefunden");
+
+  const auto progress = plugin2::iface::create<IHostProgress>(host);
+  const auto report = [&, total = static_cast<std::uint32_t>(blocks.size())](std::size_t done) {
+    if (progress) progress->reportProgress(ProgressPhase::kReading, static_cast<std::uint32_t>(done), total);
+  };
+  auto list = std::make_unique<OVRNutzdatenListe>();
+  for (std::size_t i = 0; i < blocks.size(); ++i) {
+    auto block = makeBlock(i + 1, erklaerung);
+    std::string_view nutzdaten;
+    std::int32_t code = readEnvelope(blocks[i], queries, i + 1, *block, nutzdaten);
+    if (code != util::ZOLT_OK) return code;
+
+    report(i);
+    if (!reader) return fail(util::ZOLT_IO_FEHLER, "Kein OVR-Reader vorhanden");
+    log(LogLevel::kProgress, "Lese mit OVR-XML Reader");
+    code = readXml(host, nutzdaten, i + 1, *reader, *block, erklaerung);
+    if (code != util::ZOLT_OK) return code;
+    list->add(std::move(block));
+  }
+  delivery.setNutzdaten(list.release());
+  report(blocks.size());
+  return util::ZOLT_OK;
+}
+
+std::int32_t readXml(const IHostHandle* host, std::string_view nutzdaten, std::size_t blockNumber,
+                     const ostralrules_54_0::IXMLReader& reader, OVRDaten& block, bool erklaerung) {
+  const TraceScope trace(LogLevel::kStep, "zolt::ovr2::readXml");
+  log(LogLevel::kStep, "nutzdatenIdx=" + std::to_string(blockNumber));
+  OvrSteuerungsInformation information;
+  OVRDaten kennnummern;
+  OvrLoggerAdapter logger(host);
+  std::vector<ostralrules_54_0::ReadError> errors;
+  try {
+    log(LogLevel::kStep, "Beginne einlesen XML...");
+    reader.read(nutzdaten,
+                {.steuerungsInformation = information,
+                 .daten = block,
+                 .aliasDaten = erklaerung ? &kennnummern : nullptr,
+                 .rabeDaten = &block.getRabeDaten()},
+                logger, errors);
+    if (erklaerung) addPrivateKennnummern(kennnummern, block);
+    block.setAnhaengeVersion(information.getAnhaengeVersion());
+    log(LogLevel::kStep, "Ende einlesen XML.");
+  } catch (const ostralrules_54_0::XMLException& error) {
+    return fail(util::ZOLT_IO_PARSE_FEHLER, "XMLException aufgetreten, Nachricht: " + error.getMessage());
+  } catch (const std::runtime_error& error) {
+    return fail(util::ZOLT_GLOBAL_UNKNOWN,
+                "Laufzeitfehler aufgetreten, Nachricht: " + std::string(error.what()));
+  }
+  block.setVersion(information.getVersion());
+  block.setArt(information.getArt());
+  return reportErrors(errors);
+}
+
+}  // namespace zolt::ovr2
