@@ -38,6 +38,7 @@ class ZOLT_API FormatStateVariables : public BaseObject {
 class ZOLT_API SimplyTypedMap : public BaseObject {
  public:
   ~SimplyTypedMap() override;
+  const std::map<std::string, std::string>& getVariables() const { return variables_; }
   bool getStringVariable(const std::string& name, std::string& value) const;
   void setStringVariable(const std::string& name, const std::string& value);
 

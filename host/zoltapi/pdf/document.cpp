@@ -1,0 +1,103 @@
+#include "host/zoltapi/pdf/document.h"
+
+#include <algorithm>
+
+#include "host/zoltapi/pdf/refusal.h"
+#include "util/platform.h"
+#include "util/return_codes.h"
+#include "util/text.h"
+
+namespace zolt::host::pdf {
+
+namespace {
+
+constexpr const char* kFontNames[] = {"Helvetica", "Helvetica-Bold"};
+
+// Called from C code, which no exception may cross.
+void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
+  auto& remembered = *static_cast<HPDF_STATUS*>(first);
+  if (remembered == HPDF_OK) remembered = error;
+}
+
+const HPDF_BYTE* bytes(std::string_view text) { return reinterpret_cast<const HPDF_BYTE*>(text.data()); }
+
+}  // namespace
+
+std::string toFontText(std::string_view utf8) {
+  using namespace util;
+  std::string text = replaceAllText(replaceAllText(utf8, "\r\n", "\n"), "\r", "\n");
+  std::ranges::replace(text, '\t', ' ');
+  const auto wide = platform::toWide(text, platform::CodePage::kUtf8);
+  if (wide) return platform::fromWide(*wide, platform::CodePage::kWindows1252, '?').text;
+  std::ranges::replace_if(
+      text, [](char c) { return static_cast<unsigned char>(c) >= 0x80; }, '?');
+  return text;
+}
+
+Document::Document(const std::string& title) : document_(HPDF_New(rememberError, &error_)) {
+  if (!document_) throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT, "Kein Speicher für das PDF");
+  HPDF_SetCompressionMode(document_.get(), HPDF_COMP_ALL);
+  HPDF_SetInfoAttr(document_.get(), HPDF_INFO_TITLE, title.c_str());
+  for (std::size_t i = 0; i < std::size(kFontNames); ++i) {
+    fonts_[i] = HPDF_GetFont(document_.get(), kFontNames[i], "WinAnsiEncoding");
+  }
+}
+
+void Document::addPage() {
+  page_ = HPDF_AddPage(document_.get());
+  HPDF_Page_SetWidth(page_, kPageWidth);
+  HPDF_Page_SetHeight(page_, kPageHeight);
+  pages_.push_back(page_);
+}
+
+float Document::measure(const Stil& stil, std::string_view text) const {
+  const auto length = static_cast<HPDF_UINT>(text.size());
+  return static_cast<float>(HPDF_Font_TextWidth(font(stil), bytes(text), length).width) * stil.groesse / 1000;
+}
+
+std::vector<std::string> Document::wrap(const Stil& stil, float width, std::string_view text) const {
+  const auto countFitting = [&](std::string_view rest, bool wholeWords) {
+    const auto length = static_cast<HPDF_UINT>(rest.size());
+    return HPDF_Font_MeasureText(font(stil), bytes(rest), length, width, stil.groesse, 0, 0, wholeWords,
+                                 nullptr);
+  };
+  std::vector<std::string> lines;
+  do {
+    std::size_t count = countFitting(text, true);
+    if (count == 0) count = std::max<std::size_t>(countFitting(text, false), 1);
+    const std::string_view line = text.substr(0, count);
+    lines.push_back(util::trimRightCharacterSet(line, " \n"));
+    text.remove_prefix(std::min(count, text.size()));
+  } while (!text.empty());
+  return lines;
+}
+
+void Document::drawText(float x, float y, const Stil& stil, const std::string& text) {
+  HPDF_Page_BeginText(page_);
+  HPDF_Page_SetFontAndSize(page_, font(stil), stil.groesse);
+  HPDF_Page_SetGrayFill(page_, stil.grau);
+  HPDF_Page_TextOut(page_, x, y, text.c_str());
+  HPDF_Page_EndText(page_);
+}
+
+void Document::drawLine(float x, float y, float length, float grau) { fillBox(x, y, length, 0.5F, grau); }
+
+void Document::fillBox(float x, float y, float width, float height, float grau) {
+  HPDF_Page_SetGrayFill(page_, grau);
+  HPDF_Page_Rectangle(page_, x, y, width, height);
+  HPDF_Page_Fill(page_);
+}
+
+std::vector<char> Document::finish() {
+  HPDF_SaveToStream(document_.get());
+  HPDF_UINT32 size = HPDF_GetStreamSize(document_.get());
+  std::vector<char> pdf(size);
+  HPDF_ReadFromStream(document_.get(), reinterpret_cast<HPDF_BYTE*>(pdf.data()), &size);
+  if (error_ != HPDF_OK || pdf.empty()) {
+    throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
+                  "Das PDF kann nicht erzeugt werden (libharu-Fehler " + std::to_string(error_) + ")");
+  }
+  return pdf;
+}
+
+}  // namespace zolt::host::pdf

@@ -1,0 +1,248 @@
+#include "host/zoltapi/pdf/engine.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "host/zoltapi/log_output.h"
+#include "host/zoltapi/print/print_exception.h"
+#include "tests/host/print_support.h"
+#include "util/platform.h"
+#include "util/return_codes.h"
+#include "util/text.h"
+
+namespace zolt::host {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Prints into a folder of its own and reads the pages back.
+class PrintEngine : public testing::Test {
+ protected:
+  PrintEngine()
+      : folder_(fs::temp_directory_path() / ("zolt_print_" + std::to_string(util::platform::processId()))) {
+    fs::remove_all(folder_);
+    fs::create_directory(folder_);
+    Logger::instance().setSink(plugin2::iface::LogLevel::kError,
+                               [this](auto, const std::string& line) { log_ += line + '\n'; });
+  }
+  ~PrintEngine() override {
+    Logger::instance().setSink(plugin2::iface::LogLevel::kError, nullptr);
+    fs::remove_all(folder_);
+  }
+
+  int print(TestBlock& block, const std::string& vorlage = kVorlage) {
+    if (block.pdfName.empty()) block.pdfName = folder_ / "Ümzug.pdf";
+    DeliveryInput delivery("", parameters_);
+    return engine_.createPdf(delivery, block, factory_, {}, vorlage, severalBlocks_, nullptr, false);
+  }
+
+  // Lines without the blanks that align them, pages divided by "\f".
+  std::string readPages() {
+    const std::string command = "pdftotext -layout '" + (folder_ / "Ümzug.pdf").string() + "' -";
+    std::unique_ptr<std::FILE, int (*)(std::FILE*)> output(popen(command.c_str(), "r"), &pclose);
+    std::string text;
+    for (int c; (c = std::fgetc(output.get())) != EOF;) {
+      const bool blank = c == ' ' && (text.empty() || text.back() == ' ' || text.back() == '\n');
+      if (!blank && !(c == '\n' && text.ends_with('\n'))) text += static_cast<char>(c);
+    }
+    return text;
+  }
+
+  std::size_t countFiles() {
+    return static_cast<std::size_t>(std::distance(fs::directory_iterator(folder_), {}));
+  }
+
+  const fs::path folder_;
+  PdfEngine engine_;
+  print2::ObjectFactory factory_ = makeTestFactory();
+  DeliveryParameters parameters_ = makeTestParameters();
+  bool severalBlocks_ = false;
+  std::string log_;
+};
+
+TEST_F(PrintEngine, PrintsWhatTheMessageHoldsInTheOrderOfTheForm) {
+  TestBlock block{{"/Umzug/Adresse[10]/Ort", "Köln"},
+                  {"/Umzug/Adresse[2]/Strasse", "Ring 3"},
+                  {"/Umzug/Adresse[2]/Bewohner[1]/Name", "Ohm"},
+                  {"/Umzug/Adresse[2]/Bewohner[2]/Name", "Ampère"},
+                  {"/Umzug/Adresse[2]/Ort", "Plauen"},
+                  {"/Umzug/Bemerkung", "Preis: 5 € für Š, Œ und \"ß\"\nŁ fehlt der Schrift"},
+                  {"/Umzug/Name", ""},
+                  {"/Umzug/Steuernummer", "143/123/45677"}};
+  severalBlocks_ = true;
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  EXPECT_EQ(readPages(),
+            "Mitteilung eines Umzugs\n"
+            "Block 2 von 3\n"
+            "Steuernummer 143/123/45677\n"
+            "Person\n"
+            "Zeile 7 Bemerkung Preis: 5 € für Š, Œ und \"ß\"\n"
+            "? fehlt der Schrift\n"
+            "2. Adresse\n"
+            "Ort Plauen\n"
+            "Straße Ring 3\n"
+            "Bewohner\n"
+            "Name des Bewohners Ohm\n"
+            "Bewohner\n"
+            "Name des Bewohners Ampère\n"
+            "10. Adresse\n"
+            "Ort Köln\n"
+            "Kanzlei Ohm Seite 1 von 1\n"
+            "\f");
+}
+
+// Text of the message that looks like a variable is printed as it is.
+TEST_F(PrintEngine, NeverExpandsValues) {
+  TestBlock block{{"/Umzug/Steuernummer", "${fusstext}"}, {"/Umzug/Name", "${fusstext}"}};
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "Steuernummer ${fusstext}\nPerson\nName ${fusstext}\n"))
+      << readPages();
+}
+
+TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
+  TestBlock block{};
+  std::string text;
+  for (int word = 1000; text.size() < 15'000; ++word) text += "Wort" + std::to_string(word) + ' ';
+  block.add("/Umzug/Bemerkung", text);
+  block.add("/Umzug/Name", std::string(300, 'W'));  // no place to break
+  for (int i = 1; i <= 1000; ++i) {
+    block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort" + std::to_string(i));
+  }
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+
+  const std::string pages = readPages();
+  const std::size_t count = util::countOccurrences(pages, '\f');
+  EXPECT_EQ(util::countOccurrences(pages, 'W'), 300 + util::splitAtAny(text, " ").size() - 1);
+  EXPECT_TRUE(util::contains(pages, "Bemerkung (Fortsetzung) Wort"));
+  std::size_t position = 0;
+  for (int i = 1; i <= 1000; ++i) {  // a heading stands on the page of its first field
+    const std::string number = std::to_string(i);
+    position = pages.find(number + ". Adresse\nOrt Ort" + number + "\n", position);
+    ASSERT_NE(position, std::string::npos) << i;
+  }
+  EXPECT_GT(count, 20U);
+  EXPECT_TRUE(pages.ends_with("Seite " + std::to_string(count) + " von " + std::to_string(count) + "\n\f"));
+}
+
+// Tells what it hears. A field's variables hold what the engine set before it.
+struct Recorder final : print2::IteratorAttendant {
+  void beginIteration() override { events = getName() + ":"; }
+  void endIteration() override { events += " Ende"; }
+  void beginVordruck(print2::FormatState&, const print2::FormatTemplateInstanceAbstract& instance,
+                     std::int32_t n) override {
+    events += " " + instance.getTemplate().getName() + std::to_string(n) + "{";
+  }
+  void endVordruck(print2::FormatState&) override { events += " }"; }
+  void blockContextCreated(std::int32_t, print2::BaseIntrusivePtr<print2::FormatContext> context) override {
+    std::string text;
+    context->getStringVariable("kontext", text);
+    events += " " + text;
+  }
+  void beginBlock(print2::FormatState&) override { events += "("; }
+  void endBlock(print2::FormatState&) override { events += " )"; }
+  void beginMziBereich(print2::FormatState&, std::int32_t, std::int32_t n) override {
+    events += std::to_string(n);
+  }
+  void processDataField(print2::FormatState& state, std::uint32_t, print2::DataField& field) override {
+    print2::BaseIntrusivePtr<print2::FormatStateVariables> local;
+    state.getVariables(print2::variable_scope_t::kLocal, local);
+    std::string value, kennzahl, ja;
+    local->getStringVariable(print2::getPrintOutput_VAR_FIELD_VALUE(), value);
+    local->getStringVariable(print2::getPrintOutput_VAR_FIELD_KZ(), kennzahl);
+    local->getStringVariable("jaWert", ja);
+    events += " " + value + kennzahl + "/" + ja + "/" + field.getZahlFormat();
+    local->setStringVariable(print2::getPrintOutput_VAR_FIELD_KZ(), "alt");
+    if (value == "Abbruch") throw print2::PrintException("Genug", "print_engine_test", 1);
+  }
+
+  static inline std::string events;
+};
+
+TEST_F(PrintEngine, TellsAttendantsOnlyOfBlocksThatHoldSomething) {
+  factory_.registerAllocator("Attendant", std::make_unique<print2::AllocatorOf<Recorder>>());
+  const std::string vorlage =
+      util::replaceAllText(kVorlage, "label=\"Ort\"", "label=\"Ort\" jaWert=\"1\" zahlformat=\"JJJJ\"");
+  TestBlock block{{"/Umzug/Adresse[2]/Ort", "O"},
+                  {"/Umzug/Adresse[2]/Strasse", "S"},
+                  {"/Umzug/Adresse[3]/Bewohner/Name", "N"}};
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_EQ(Recorder::events,
+            "Attendant: Umzug1{ /Umzug( /Umzug/Adresse(2 O/1/JJJJ S/true/ha/a/m )"
+            " /Umzug/Adresse(3 /Umzug/Adresse/Bewohner(1 N/true/ha/a/m ) ) ) } Ende");
+}
+
+TEST_F(PrintEngine, RefusesTemplatesThatItCannotUse) {
+  const auto with = [](const char* search, const char* replacement) {
+    return util::replaceAllText(kVorlage, search, replacement);
+  };
+  const struct {
+    std::string vorlage;
+    const char* reason;
+  } cases[] = {
+      {"", "leer"},
+      {std::string(100, '\0'), "leer"},
+      {"/vorlagen/druck.xml", "\"/vorlagen/druck.xml\" ist weder XML"},
+      {kVorlage.substr(0, 900), "Kein gültiges XML"},
+      {with("Mitteilung", "\xFF"), "Kein gültiges XML"},
+      {with("\"UTF-8\"", "\"Klingonisch\""), "Kein gültiges XML"},
+      {"<html/>", "\"html\""},
+      {with("<zoltprint", "<!DOCTYPE x [<!ENTITY y SYSTEM '/etc/passwd'>]><zoltprint"), "DOCTYPE"},
+      {with("\"Umzug\">", "\"AenderungAdresse\">"), "nicht für Umzug_1"},
+      {with("<fuss>", "<fuß>x</fuß><fuss>"), "Zeile 30: Unbekanntes Element \"fuß\""},
+      {with("label=\"Ort\"", "titel=\"Ort\""), "fehlt das Attribut \"label\""},
+      {with("\"/Umzug/Adresse/Ort\"", "\"/Umzug/Ort\""), "\"/Umzug/Ort\" liegt nicht in \"/Umzug/Adresse\""},
+      {with("/Umzug", "/Anderes"), "keines ihrer Felder"},
+      {with("klasse=\"Attendant\"", "klasse=\"Vorbereitung\""), "\"Vorbereitung\""},
+      {with("Bedingung_istGesetzt", "Bedingung_istSchoen"), "\"Bedingung_istSchoen\""},
+  };
+  TestBlock block{{"/Umzug/Name", "Weiß"}};
+  for (const auto& c : cases) {
+    log_.clear();
+    EXPECT_EQ(print(block, c.vorlage), util::ZOLT_PRINT_DRUCKVORLAGE_NICHT_GEFUNDEN) << c.reason;
+    EXPECT_TRUE(util::contains(log_, c.reason)) << log_ << c.reason;
+  }
+  EXPECT_EQ(countFiles(), 0U);
+}
+
+TEST_F(PrintEngine, AFailedPrintLeavesTheOlderFileAndNothingElse) {
+  factory_.registerAllocator("Attendant", std::make_unique<print2::AllocatorOf<Recorder>>());
+  TestBlock old{{"/Umzug/Name", "Alt"}};
+  ASSERT_EQ(print(old), util::ZOLT_OK);
+  const auto onlyOwner = fs::perms::owner_read | fs::perms::owner_write;
+  fs::permissions(old.pdfName, onlyOwner);
+
+  TestBlock thrown{{"/Umzug/Name", "Abbruch"}};
+  EXPECT_THROW(print(thrown), print2::PrintException);
+  TestBlock longFoot{{"/Umzug/Name", "Neu"}};
+  EXPECT_EQ(print(longFoot, util::replaceAllText(kVorlage, "Kanzlei Ohm", std::string(2000, 'x'))),
+            util::ZOLT_PRINT_FUSSTEXT_ZU_LANG);
+  for (const fs::path& path : {folder_ / "fehlt" / "x.pdf", folder_, fs::path("/dev/null")}) {
+    TestBlock block{{"/Umzug/Name", "Neu"}};
+    block.pdfName = path;
+    EXPECT_EQ(print(block), util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD) << path;
+  }
+  EXPECT_TRUE(util::contains(readPages(), "Name Alt\n"));
+  EXPECT_EQ(countFiles(), 1U);
+
+  TestBlock next{{"/Umzug/Name", "Neu"}};
+  ASSERT_EQ(print(next), util::ZOLT_OK);
+  EXPECT_TRUE(util::contains(readPages(), "Name Neu\n"));
+  EXPECT_EQ(fs::status(next.pdfName).permissions(), onlyOwner);
+  EXPECT_EQ(countFiles(), 1U);
+}
+
+TEST_F(PrintEngine, AppendsToABuffer) {
+  TestBlock block{{"/Umzug/Name", "Weiß"}};
+  DeliveryInput delivery("", parameters_);
+  std::vector<char> buffer = {'x'};
+  ASSERT_EQ(engine_.createPdf(delivery, block, factory_, {}, kVorlage, false, &buffer, false), util::ZOLT_OK);
+  EXPECT_TRUE(std::string(buffer.begin(), buffer.end()).starts_with("x%PDF-"));
+  EXPECT_EQ(countFiles(), 0U);
+}
+
+}  // namespace
+}  // namespace zolt::host
