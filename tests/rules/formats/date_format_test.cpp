@@ -4,64 +4,29 @@
 
 #include <string>
 
-#include "rules/base/validation_logger.h"
 #include "rules/formats/display_settings.h"
-#include "rules/model/default_data.h"
-#include "rules/model/meta_datenart.h"
 #include "rules/verifiers/constants.h"
+#include "tests/rules/formats/format_check.h"
 
 namespace ostralrules_54_0 {
 namespace {
 
 using Art = ArtDerTeilbekanntheit;
 
-// The error key and, behind a blank, the finding's text; empty for a valid value.
-std::string check(const IFormatDefinition& format, const std::string& wert,
-                  const DarstellungsInformation& information = {}) {
-  static const MetaDatenartVZApp model({.datenart = "Test",
-                                        .appVersion = "1",
-                                        .version = "1",
-                                        .vzBasiert = true,
-                                        .vz = 2023,
-                                        .rootElementName = "Test"},
-                                       {}, {});
-  const DarstellungsEinstellungen darstellung(',', information, 2023);
-  const RtExternalIdentifier feld("/Test/Datum", {1, 1}, index::kNoContext);
-  const DatenImpl daten;
-  ErgebnisFacade ergebnis;
-  LoggerImpl logger;
-  const FormalCheckResult result = format.validate({.wert = wert,
-                                                    .identifier = feld,
-                                                    .ergebnis = ergebnis,
-                                                    .reportingSuppressed = false,
-                                                    .darstellung = darstellung,
-                                                    .steuernummern = nullptr,
-                                                    .logger = ValidationLogger(logger),
-                                                    .daten = daten},
-                                                   model.metaDataValidierung());
-
-  const auto& eintraege = ergebnis.getEintraege();
-  EXPECT_EQ(eintraege.size(), result == FormalCheckResult::valid ? 0 : 1) << wert;
-  return eintraege.empty() ? "" : eintraege[0].fehlerSchluessel + " " + eintraege[0].meldungstext;
-}
-
 struct Fall {
   const char* wert;
-  const char* errorKey = nullptr;  // null: the value is valid
-  const char* textende = nullptr;
+  std::string errorKey = {};  // empty: the value is valid
+  const char* textende = "";
 };
 
 template <std::size_t n>
 void expectFindings(const IFormatDefinition& format, const Fall (&faelle)[n],
                     const DarstellungsInformation& information = {}) {
   for (const Fall& fall : faelle) {
-    const std::string befund = check(format, fall.wert, information);
-    if (fall.errorKey == nullptr) {
-      EXPECT_EQ(befund, "") << fall.wert;
-    } else {
-      EXPECT_TRUE(befund.starts_with(fall.errorKey + std::string(" ")) && befund.ends_with(fall.textende))
-          << fall.wert << ": " << befund;
-    }
+    const Befund befund = check(format, fall.wert, information);
+    EXPECT_EQ(befund.result == FormalCheckResult::valid, fall.errorKey.empty()) << fall.wert;
+    EXPECT_EQ(befund.errorKey, fall.errorKey) << fall.wert;
+    EXPECT_TRUE(befund.text.ends_with(fall.textende)) << fall.wert << ": " << befund.text;
   }
 }
 
@@ -209,8 +174,8 @@ TEST(FormatDefinitionDatumBereich, ConvertsAndComparesByItsStart) {
   const DarstellungsEinstellungen display(',', germanDisplay(), 2023);
   EXPECT_EQ(format.convert("2023-01/2023-12", display, true, nullptr), "01.2023-12.2023");
   EXPECT_EQ(format.convert("1.2023-12.2023", display, false, nullptr), "2023-01/2023-12");
-  EXPECT_EQ(check(format, "2023-01/2023-12"), "");
-  EXPECT_EQ(check(format, "1.2023-12.2023", germanDisplay()), "");
+  EXPECT_EQ(check(format, "2023-01/2023-12").result, FormalCheckResult::valid);
+  EXPECT_EQ(check(format, "1.2023-12.2023", germanDisplay()).result, FormalCheckResult::valid);
 
   EXPECT_TRUE(format.compareValues("2023-01/2023-12", "2023-01/2023-02") == 0);
   EXPECT_TRUE(format.compareValues("2023-01/2023-12", "2023-02/2023-02") < 0);
