@@ -7,24 +7,18 @@
 #include "rules/verifiers/constants.h"
 #include "util/return_codes.h"
 #include "zoltovr2/host_logger.h"
+#include "zoltovr2/print/embedded_pdf.h"
+#include "zoltovr2/print/pdf_loop.h"
 #include "zoltovr2/transfer_xml.h"
 
 namespace zolt::ostralnachricht {
 
 using namespace plugin2::iface;
 
-namespace {
-
-int refuseToPrint() {
-  ovr2::getLogger().log(LogLevel::kError, "Das Drucken wird nicht unterstuetzt");
-  return util::ZOLT_GLOBAL_FUNKTION_NICHT_UNTERSTUETZT;
-}
-
-}  // namespace
-
 OstralNachrichtDataProcessingService::OstralNachrichtDataProcessingService(
-    const ostralrules_54_0::IOVValidator& validator, ovr2::InfoList info, std::unique_ptr<IHostHandle> host)
-    : BasePluginService(std::move(host)), validator_(validator), info_(std::move(info)) {
+    const ostralrules_54_0::IOVValidator& validator, ovr2::InfoList info, std::unique_ptr<IHostHandle> host,
+    ovr2::Druckvorlage vorlage)
+    : BasePluginService(std::move(host)), validator_(validator), info_(std::move(info)), vorlage_(vorlage) {
   ovr2::getLogger().log(LogLevel::kStep, "OstralDataProcessingService instanziiert");
 }
 
@@ -46,14 +40,28 @@ int OstralNachrichtDataProcessingService::process(IDeliveryInput* delivery, IPro
   return steps.process(*delivery, {getHostHandleConst(), context}, *results);
 }
 
-int OstralNachrichtDataProcessingService::printEmbedded(IDeliveryInput*, print2::IPrintParameters*,
-                                                        print2::IPrintEngine*) {
-  return refuseToPrint();
+int OstralNachrichtDataProcessingService::printEmbedded(IDeliveryInput* delivery,
+                                                        print2::IPrintParameters* parameters,
+                                                        print2::IPrintEngine* engine) {
+  return ovr2::embedPdfs(makePrintJob(*delivery, *parameters, *engine));
 }
 
-int OstralNachrichtDataProcessingService::print(IDeliveryInput*, print2::IPrintParameters*,
-                                                print2::IPrintEngine*) {
-  return refuseToPrint();
+int OstralNachrichtDataProcessingService::print(IDeliveryInput* delivery,
+                                                print2::IPrintParameters* parameters,
+                                                print2::IPrintEngine* engine) {
+  return ovr2::createPdfs(makePrintJob(*delivery, *parameters, *engine));
+}
+
+ovr2::PrintJob OstralNachrichtDataProcessingService::makePrintJob(IDeliveryInput& delivery,
+                                                                  print2::IPrintParameters& parameters,
+                                                                  print2::IPrintEngine& engine) const {
+  return {.host = getHostHandleConst(),
+          .delivery = delivery,
+          .parameters = parameters,
+          .engine = engine,
+          .validator = validator_,
+          .info = info_.getInfoList(),
+          .vorlage = vorlage_};
 }
 
 }  // namespace zolt::ostralnachricht

@@ -6,6 +6,7 @@
 #include "host/zoltapi/host_handle.h"
 #include "host/zoltapi/services.h"
 #include "rules/engine/validator.h"
+#include "zoltovr2/print/print_job.h"
 #include "zoltovr2/processing_info.h"
 #include "zoltovr2/service_base.h"
 
@@ -15,9 +16,10 @@ namespace zolt::ostralnachricht {
 class OstralNachrichtDataProcessingService final
     : public ovr2::BasePluginService<plugin2::iface::IOstralDataProcessingService> {
  public:
-  // `validator` outlives the service.
+  // `validator` and the template's data outlive the service.
   OstralNachrichtDataProcessingService(const ostralrules_54_0::IOVValidator& validator, ovr2::InfoList info,
-                                       std::unique_ptr<plugin2::iface::IHostHandle> host);
+                                       std::unique_ptr<plugin2::iface::IHostHandle> host,
+                                       ovr2::Druckvorlage vorlage = {});
 
   int readData(plugin2::iface::IDeliveryInput* delivery) override;
   int reservedOperation() override;
@@ -29,8 +31,12 @@ class OstralNachrichtDataProcessingService final
             print2::IPrintEngine* engine) override;
 
  private:
+  ovr2::PrintJob makePrintJob(plugin2::iface::IDeliveryInput& delivery, print2::IPrintParameters& parameters,
+                              print2::IPrintEngine& engine) const;
+
   const ostralrules_54_0::IOVValidator& validator_;
   const ovr2::DataProcessingInfo info_;
+  const ovr2::Druckvorlage vorlage_;
 };
 
 }  // namespace zolt::ostralnachricht

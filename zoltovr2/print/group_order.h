@@ -1,0 +1,19 @@
+// The order in which repeated groups are printed whose occurrences have a key, such as the attachments with
+// their names.
+#pragma once
+
+#include "zoltovr2/payload/daten.h"
+
+namespace zolt::ovr2 {
+
+// Numbers the occurrences of such groups anew, in the order of their keys: those of an enumeration in its
+// order, numbers by value, texts bytewise. An occurrence takes along all its values and ReferenzIds.
+//
+// A key of an enumeration always gives the same number, so numbers may be missing. A key that comes again
+// takes the next free number, one that the enumeration lacks comes last. An occurrence without a key gets the
+// default of its field, if there is one.
+//
+// Throws boost::bad_lexical_cast when keys should be whole numbers and are not.
+void orderIndexedGroups(OVRDaten& block, const ostralrules_54_0::IMetaDatenartVZApp& meta);
+
+}  // namespace zolt::ovr2
