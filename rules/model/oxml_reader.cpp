@@ -26,8 +26,10 @@ using xercesc::SAXParseException;
 using xercesc::XMLString;
 using xercesc::XMLUni;
 
-// At each element the parser looks through all that are open. No Datenart comes near this depth.
+// No Datenart comes near these limits. At each element the parser looks through all that are open, and each
+// value is stored with its whole path.
 constexpr int kMaxDepth = 256;
+constexpr std::size_t kMaxPathLength = 4096;
 
 const ReadError kVersionNotSet{"VersionNotSet", "The version information for the model is not set."};
 const ReadError kInvalidAttributesPresent{"InvalidAttributesPresent",
@@ -160,6 +162,8 @@ void NutzdatenHandler::startElement(const XMLCh*, const XMLCh* localName, const 
   referenzId_.clear();
   name_.clear();
   transcoder_.appendUtf8(name_, localName);
+  if (open_.getName().size() + name_.size() >= kMaxPathLength)
+    throw SAXException(u"Der Pfad eines Elements ist zu lang");
   const bool anhaenge = name_ == "Anhaenge";
 
   if (first_) {

@@ -141,6 +141,7 @@ TEST(OXMLReader, RefusesWhatIsNoPayload) {
       {"<!DOCTYPE R [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><R version='1'><A>&e;</A></R>"},
       {entities + "%p12;]><R version='1'/>"},  // would run for days
       {repeat("<A>", 1000000) + repeat("</A>", 1000000)},
+      {"<R version='1'><" + repeat("A", 5000) + "/></R>"},
   };
   for (const auto& c : cases) {
     Payload payload;
