@@ -74,7 +74,10 @@ class KeineRegeln final : public IValidatorIntern {
 void Rule(benchmark::State& state, const DatenImpl& daten, const char* abschnitt, const char* feld,
           const Bedingung& bedingung) {
   static constexpr Datenartversion version{
-      "bench", {.datenart = "Bench", .rootElementName = "Bench"}, kAufbau, {}, nullptr};
+      {.datenart = "Bench", .appVersion = "1", .version = "1.0", .rootElementName = "Bench"},
+      kAufbau,
+      {},
+      nullptr};
   static const Meta meta(version);
   Regel regel(abschnitt, "Regel", "1", ErgebnisArt::fehler);
   regel.wenn(bedingung).melde(feld, "");

@@ -128,8 +128,7 @@ constexpr Zeile aufbau[] = {
 }  // namespace
 
 const rulebook::Datenartversion
-    aenderungAdresse20{.name = "aenderungadresse_20",
-                       .descriptor = {.datenart = "AenderungAdresse",
+    aenderungAdresse20{.descriptor = {.datenart = "AenderungAdresse",
                                       .appVersion = "20",
                                       .version = "2.0",
                                       .rootElementName = "AenderungAdresse",

@@ -122,8 +122,7 @@ constexpr Zeile aufbau[] = {
 }  // namespace
 
 const rulebook::Datenartversion
-    aenderungBankverbindung20{.name = "aenderungbankverbindung_20",
-                              .descriptor = {.datenart = "AenderungBankverbindung",
+    aenderungBankverbindung20{.descriptor = {.datenart = "AenderungBankverbindung",
                                              .appVersion = "20",
                                              .version = "2.0",
                                              .rootElementName = "AenderungBankverbindung",

@@ -1,9 +1,11 @@
 #include "plugins/checkOstralNachricht/validators.h"
 
+#include <string>
 #include <string_view>
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "util/characters.h"
 
 namespace zolt::ostralnachricht {
 
@@ -18,11 +20,11 @@ const IOVValidator* getShared() {
 }
 
 // clang-format off
-#define VALIDATOR(suffix) {#suffix, &getShared<zolt_##suffix::OVValidator_zolt_##suffix>}
+#define VALIDATOR(name) {#name, &getShared<zolt_##name::OVValidator_zolt_##name>}
 // clang-format on
 
 constexpr struct {
-  std::string_view exportSuffix;
+  std::string_view name;  // as the rules call the Datenart, which its exports need not do
   const IOVValidator* (*get)();
 } kValidators[] = {
     VALIDATOR(aenderungadresse_20),
@@ -34,8 +36,9 @@ constexpr struct {
 }  // namespace
 
 const IOVValidator* findValidator(const Datenart& datenart) {
+  const std::string name = util::toLowerUtf8(datenart.runtimeName) + "_" + datenart.version();
   for (const auto& validator : kValidators)
-    if (validator.exportSuffix == datenart.exportSuffix) return validator.get();
+    if (validator.name == name) return validator.get();
   return nullptr;
 }
 

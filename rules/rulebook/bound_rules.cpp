@@ -108,7 +108,15 @@ BoundRules::BoundRules(const Datenart& datenart, const Regelwerk& regelwerk) {
     inFormOrder.emplace_back(datenart.find(regel.abschnitt(), ".").gruppe, &regel);
   std::stable_sort(inFormOrder.begin(), inFormOrder.end(),
                    [](const auto& a, const auto& b) { return a.first < b.first; });
-  for (const auto& [gruppe, regel] : inFormOrder) addRegel(datenart, *regel);
+  std::string mistakes;
+  for (const auto& [gruppe, regel] : inFormOrder) {
+    try {
+      addRegel(datenart, *regel);
+    } catch (const std::logic_error& error) {
+      mistakes += (mistakes.empty() ? "" : "\n") + std::string(error.what());
+    }
+  }
+  if (!mistakes.empty()) throw std::logic_error(mistakes);
   nameKopien();
 }
 

@@ -79,7 +79,7 @@ class BoundRules {
     Regelgruppe regeln;
   };
 
-  // Keeps nothing of its arguments. Throws std::logic_error for what cannot be bound, naming the rule.
+  // Keeps nothing of its arguments. Throws std::logic_error with a line for each rule that cannot be bound.
   BoundRules(const Datenart& datenart, const Regelwerk& regelwerk);
 
   // Rules that follow from the outline alone: mandatory fields and keys.

@@ -77,7 +77,7 @@ void Validator::checkAll(const IDaten& daten, const ApplikationsBedingungen& bed
                          const CheckSettings& settings, ILogger& logger) const {
   const Meta& model = meta();
   const Regeln& rules = regeln();
-  const std::string where = std::string("Validator_zolt_") + version_.name + "::checkAll()";
+  const std::string where = std::string("Validator_zolt_") + name_ + "::checkAll()";
   const auto log = [&](const std::string& text) {
     if (logger.isFatalEnabled()) logger.error(text);
   };

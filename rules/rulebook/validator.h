@@ -30,7 +30,6 @@ namespace ostralrules_54_0::rulebook {
 
 // Constant data; the spans refer to constant data, too.
 struct Datenartversion {
-  const char* name;  // "aenderungadresse_20"
   DatenartDescriptor descriptor;
   std::span<const Zeile> aufbau;
   std::span<const CodePointRange> zeichen;  // that values may use
@@ -96,9 +95,11 @@ class Validator : public IOVValidator {
   virtual const Regeln& regeln() const = 0;
 
  protected:
-  explicit Validator(const Datenartversion& version) : version_(version) {}
+  // `name` ends the names of the validator's classes and stands in its log lines.
+  Validator(const char* name, const Datenartversion& version) : name_(name), version_(version) {}
 
  private:
+  const char* const name_;
   const Datenartversion& version_;
 };
 
@@ -128,7 +129,7 @@ class Validator : public IOVValidator {
     };                                                                                               \
     class OVValidator_zolt_##dt final : public ostralrules_54_0::rulebook::Validator {               \
      public:                                                                                         \
-      OVValidator_zolt_##dt() : Validator(version) {}                                                \
+      OVValidator_zolt_##dt() : Validator(#dt, version) {}                                           \
       const Meta_zolt_##dt& meta() const override { return Meta_zolt_##dt::getInstance(); }          \
       const R_zolt_##dt& regeln() const override { return R_zolt_##dt::getInstance(); }              \
     };                                                                                               \

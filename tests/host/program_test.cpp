@@ -7,7 +7,9 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <sstream>
+#include <string>
 
 namespace {
 
@@ -99,6 +101,29 @@ TEST_F(ProgramTest, ListsWhatCanBeChecked) {
     EXPECT_EQ(refused, validator == "ohne") << line << "\n" << check.err;
   }
   EXPECT_EQ(count, 19);
+}
+
+TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
+  // The keys of the findings, then the result code.
+  const std::map<std::string, std::string> expected = {
+      {"AenderungAdresse_20.xml", "0"},
+      {"AenderungAdresse_20-fehler.xml",
+       "zahlHatUngueltigeZeichen ungueltigeIDNummer eEing_414 eEing_439 610001002"},
+      {"AenderungAdresse_20-zwei-bloecke.xml", "eEing_442 610001002"},
+      {"AenderungBankverbindung_20.xml", "0"},
+      {"AenderungBankverbindung_20-fehler.xml",
+       "ungueltigeIBAN eEing_530 eEing_507 eEing_535 eEing_541 eEing_513 610001002"},
+  };
+  // The compiler may know this file by its path from the build folder.
+  const fs::path tests = (fs::path(ZOLT_PROGRAM_FILE).parent_path() / __FILE__).parent_path().parent_path();
+  std::map<std::string, std::string> found;
+  for (const auto& file : fs::directory_iterator(tests.parent_path() / "examples")) {
+    std::string& keys = found[file.path().filename()];
+    std::istringstream lines(run("check --format tsv '" + file.path().string() + "'").out);
+    for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);)
+      keys += (keys.empty() ? "" : " ") + key;
+  }
+  EXPECT_EQ(found, expected);
 }
 
 TEST_F(ProgramTest, ShowsTheProcessingInformation) {

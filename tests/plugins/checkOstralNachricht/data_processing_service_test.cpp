@@ -14,6 +14,7 @@
 #include "host/zoltapi/tax_offices.h"
 #include "plugins/checkOstralNachricht/service_factories.h"
 #include "tests/zoltovr2/captured_log.h"
+#include "tests/zoltovr2/print_support.h"
 
 namespace zolt::ostralnachricht {
 namespace {
@@ -71,6 +72,23 @@ TEST_F(DataProcessingTest, ChecksNothingThatCouldNotBeRead) {
   EXPECT_EQ(service->readData(&delivery), 610301252);
   EXPECT_EQ(log.lines.back(), "4 Fehler beim Einlesen der Nutzdaten");
   EXPECT_TRUE(check(delivery, 610001017).empty());
+}
+
+TEST_F(DataProcessingTest, PrintsEachBlockIntoAFileOrTheDatenTeil) {
+  host::DeliveryInput delivery =
+      makeDelivery("<DatenTeil>" + block("T1", "86095742719") + block("T2", "86095742719") + "</DatenTeil>");
+  delivery.getParameters()->pdfName = "a.pdf";
+  ASSERT_EQ(service->readData(&delivery), 0);
+  host::PrintParameters parameters;
+  ovr2::FakeEngine engine;
+  EXPECT_EQ(service->print(&delivery, &parameters, &engine), 0);
+  ASSERT_EQ(engine.calls.size(), 2u);
+  EXPECT_EQ(engine.calls[1].pdfName, "a_T2.pdf");
+
+  EXPECT_EQ(service->printEmbedded(&delivery, &parameters, &engine), 0);
+  const std::string datenTeil = delivery.getEmbeddedDatenTeil();
+  EXPECT_NE(datenTeil.find("<Vorname>Anna</Vorname>"), std::string::npos) << datenTeil;
+  EXPECT_NE(datenTeil.find("<Pdf>UERG</Pdf>", datenTeil.find("T2")), std::string::npos) << datenTeil;
 }
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "plugins/checkOstralNachricht/validators.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/counted_handle.h"
+#include "util/characters.h"
 
 namespace zolt {
 namespace {
@@ -131,8 +132,9 @@ TEST(Module, ExportsNothingElse) {
                                 "dataprocessing_service_"})
       expected.push_back("zolt_plugin_get_" + std::string(service) + e.suffix);
     if (!hasValidator(e)) continue;
+    const std::string validator = util::toLowerUtf8(e.runtimeName) + "_" + e.version;
     for (const char* function : {"::ErzeugeOVValidator_zolt_", "::ReleaseOVValidator_zolt_"})
-      expected.push_back("zolt_" + e.suffix + function + e.suffix);
+      expected.push_back("zolt_" + validator + function + validator);
   }
   std::ranges::sort(expected);
 

@@ -23,11 +23,8 @@ class EineRegel final : public IValidatorIntern {
 };
 
 std::string findings(const Regelwerk& regelwerk) {
-  static const Datenartversion version{.name = "vereinsmeldung_2",
-                                       .descriptor = kVereinsmeldung,
-                                       .aufbau = kVereinsaufbau,
-                                       .zeichen = {},
-                                       .regeln = nullptr};
+  static const Datenartversion version{
+      .descriptor = kVereinsmeldung, .aufbau = kVereinsaufbau, .zeichen = {}, .regeln = nullptr};
   static const Meta meta(version);
   static const Payload payload = lies(meta, kMeldung);
   const EineRegel regel(meta, regelwerk);

@@ -54,5 +54,20 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
   }
 }
 
+TEST(Binding, NamesAllMistakesOfARuleBook) {
+  Regelwerk w(2);
+  w.abschnitt("/Verein");
+  w.fehler("A", "1").wenn(leer("Nahme")).melde("Name", "");
+  w.fehler("B", "2").wenn(leer("Name")).melde("Name", "");
+  w.fehler("C", "3").wenn(leer("Name")).melde("Konto", "");
+  try {
+    BoundRules(datenart(), w);
+    ADD_FAILURE();
+  } catch (const std::logic_error& error) {
+    EXPECT_STREQ(error.what(),
+                 "Regel /Verein/A: unbekannter Name Nahme\nRegel /Verein/C: Konto ist kein Feld");
+  }
+}
+
 }  // namespace
 }  // namespace ostralrules_54_0::rulebook

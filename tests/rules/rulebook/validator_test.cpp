@@ -49,9 +49,9 @@ void ersatzregeln(Regelwerk& w) {
   w.fehler("Regel", "1").wenn(gefuellt("Kontakt__ptMail")).melde("Kontakt__ptMail", "");
 }
 
-constexpr Datenartversion kVersion{"vereinsmeldung_2", kVereinsmeldung, kVereinsaufbau, {}, regeln};
-constexpr Datenartversion kFehlerhaft{"vereinsmeldung_3", kVereinsmeldung, kVereinsaufbau, {}, misspelt};
-constexpr Datenartversion kErsatz{"vereinsmeldung_4", withSubstitutes(), ersatzaufbau, {}, ersatzregeln};
+constexpr Datenartversion kVersion{kVereinsmeldung, kVereinsaufbau, {}, regeln};
+constexpr Datenartversion kFehlerhaft{kVereinsmeldung, kVereinsaufbau, {}, misspelt};
+constexpr Datenartversion kErsatz{withSubstitutes(), ersatzaufbau, {}, ersatzregeln};
 
 }  // namespace
 }  // namespace ostralrules_54_0::rulebook
