@@ -10,7 +10,7 @@
 #include "host/zoltapi/log_output.h"
 #include "host/zoltapi/print/print_exception.h"
 #include "tests/host/print_support.h"
-#include "util/platform.h"
+#include "tests/temporary_folder.h"
 #include "util/return_codes.h"
 #include "util/text.h"
 
@@ -22,17 +22,11 @@ namespace fs = std::filesystem;
 // Prints into a folder of its own and reads the pages back.
 class PrintEngine : public testing::Test {
  protected:
-  PrintEngine()
-      : folder_(fs::temp_directory_path() / ("zolt_print_" + std::to_string(util::platform::processId()))) {
-    fs::remove_all(folder_);
-    fs::create_directory(folder_);
+  PrintEngine() {
     Logger::instance().setSink(plugin2::iface::LogLevel::kError,
                                [this](auto, const std::string& line) { log_ += line + '\n'; });
   }
-  ~PrintEngine() override {
-    Logger::instance().setSink(plugin2::iface::LogLevel::kError, nullptr);
-    fs::remove_all(folder_);
-  }
+  ~PrintEngine() override { Logger::instance().setSink(plugin2::iface::LogLevel::kError, nullptr); }
 
   int print(TestBlock& block, const std::string& vorlage = kVorlage) {
     if (block.pdfName.empty()) block.pdfName = folder_ / "Ümzug.pdf";
@@ -56,7 +50,8 @@ class PrintEngine : public testing::Test {
     return static_cast<std::size_t>(std::distance(fs::directory_iterator(folder_), {}));
   }
 
-  const fs::path folder_;
+  const TemporaryFolder temporary_;
+  const fs::path& folder_ = temporary_.path;
   PdfEngine engine_;
   print2::ObjectFactory factory_ = makeTestFactory();
   DeliveryParameters parameters_ = makeTestParameters();

@@ -5,6 +5,7 @@
 
 #include "host/program/envelope.h"
 #include "host/program/messages.h"
+#include "tests/temporary_folder.h"
 
 namespace zolt::program {
 namespace {
@@ -36,7 +37,8 @@ TEST(Envelope, RefusesWhatIsNoXml) {
 }
 
 TEST(Envelope, FollowsNoReferenceOutOfTheDocument) {
-  const std::string file = testing::TempDir() + "zolt_envelope_secret";
+  const TemporaryFolder folder;
+  const std::string file = folder.path / "geheim";
   std::ofstream(file) << "Geheim";
   const std::string document =
       "<!DOCTYPE Ostral [<!ENTITY x SYSTEM 'file://" + file +
@@ -45,7 +47,6 @@ TEST(Envelope, FollowsNoReferenceOutOfTheDocument) {
     EXPECT_EQ(readEnvelope(document).header.datenArt, "");
   } catch (const Refusal&) {
   }
-  std::remove(file.c_str());
 }
 
 TEST(Envelope, GivesUpOnEntitiesThatMultiply) {

@@ -1,7 +1,6 @@
 // The built program, run as its users run it.
 #include <gtest/gtest.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -10,6 +9,8 @@
 #include <map>
 #include <sstream>
 #include <string>
+
+#include "tests/temporary_folder.h"
 
 namespace {
 
@@ -24,14 +25,12 @@ class ProgramTest : public testing::Test {
   };
 
   ProgramTest() {
-    fs::create_directories(folder_);
     std::ofstream(folder_ / "text.xml") << "Hallo";
     std::ofstream(folder_ / "fremd.xml") << "<html/>";
     std::ofstream(folder_ / "unbekannt.xml")
         << "<Ostral><TransferHeader version='11'><DatenArt>Foo</DatenArt></TransferHeader><DatenTeil>"
            "<Nutzdatenblock><Nutzdaten><Foo version='3'/></Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>";
   }
-  ~ProgramTest() override { fs::remove_all(folder_); }
 
   // `arguments` as in a shell whose working directory holds the files.
   Result run(const std::string& arguments, const std::string& program = ZOLT_PROGRAM_FILE) {
@@ -46,7 +45,8 @@ class ProgramTest : public testing::Test {
     return content.str();
   }
 
-  const fs::path folder_ = fs::path(testing::TempDir()) / ("zolt_program_" + std::to_string(::getpid()));
+  const zolt::TemporaryFolder temporary_;
+  const fs::path& folder_ = temporary_.path;
 };
 
 TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {

@@ -12,6 +12,7 @@
 #include "host/zoltapi/service_environment.h"
 #include "host/zoltapi/settings_keys.h"
 #include "host/zoltapi/settings_store.h"
+#include "tests/temporary_folder.h"
 
 namespace zolt::host {
 namespace {
@@ -63,9 +64,8 @@ TEST(Factories, ProgressReachesTheCallback) {
 }
 
 TEST(Factories, FilesAreNeverOverwritten) {
-  const auto folder = std::filesystem::path(testing::TempDir()) / "zoltapi_factories_test";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directories(folder);
+  const TemporaryFolder temporary;
+  const auto& folder = temporary.path;
   const std::string text("eins\r\nzwei\0", 11);
   std::ofstream(folder / "da", std::ios::binary) << text;
 
@@ -90,7 +90,6 @@ TEST(Factories, FilesAreNeverOverwritten) {
   EXPECT_FALSE(file->create());
   EXPECT_TRUE(file->readContent(content));
   EXPECT_EQ(content, text);
-  std::filesystem::remove_all(folder);
 }
 
 TEST(Factories, PublicKeysMustBeWholeStructures) {

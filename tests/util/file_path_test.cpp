@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "tests/temporary_folder.h"
 #include "util/exceptions.h"
 
 namespace zolt::util {
@@ -29,18 +30,12 @@ int failure(Action action) {
 // A folder of its own in which the test works, gone afterwards.
 class FilePathOnDisk : public testing::Test {
  protected:
-  FilePathOnDisk() {
-    fs::create_directories(folder_);
-    fs::current_path(folder_);
-  }
-  ~FilePathOnDisk() override {
-    fs::current_path(before_);
-    fs::remove_all(folder_);
-  }
+  FilePathOnDisk() { fs::current_path(folder_); }
+  ~FilePathOnDisk() override { fs::current_path(before_); }
 
   const fs::path before_ = fs::current_path();
-  const fs::path folder_ =
-      fs::canonical(fs::temp_directory_path()) / ("file_path_test" + std::to_string(platform::processId()));
+  const TemporaryFolder temporary_;
+  const fs::path folder_ = temporary_.path;
 };
 
 TEST(FilePath, TakesPathsApart) {

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <random>
 
+#include "tests/temporary_folder.h"
 #include "tests/zoltovr2/checked_delivery.h"
 
 namespace zolt::ovr2 {
@@ -83,15 +84,14 @@ TEST(CheckNutzdatenTickets, WantsDifferentFileNames) {
 class CheckPrintWriteAccessTest : public testing::Test {
  protected:
   void SetUp() override {
-    std::filesystem::create_directories(folder);
     parameters.printRequested = true;
     parameters.pdfName = folder + "/a.pdf";
     delivery.addBlock("T1");
     delivery.addBlock("T2");
   }
-  void TearDown() override { std::filesystem::remove_all(folder); }
 
-  const std::string folder = testing::TempDir() + "print_write_access_test";
+  const TemporaryFolder temporary;
+  const std::string folder = temporary.path;
   CheckedDelivery delivery;
   host::DeliveryParameters& parameters = *delivery.input.getParameters();
   CheckPrintWriteAccess step;

@@ -10,8 +10,8 @@
 
 #include "host/zoltapi/pdf/engine.h"
 #include "host/zoltapi/settings_keys.h"
+#include "tests/temporary_folder.h"
 #include "tests/zoltovr2/print_support.h"
-#include "util/platform.h"
 #include "util/return_codes.h"
 #include "util/text.h"
 
@@ -20,16 +20,6 @@ namespace {
 
 namespace fs = std::filesystem;
 using plugin2::iface::settings_key::kDruckvorlage;
-
-// A folder for one test.
-class Folder {
- public:
-  Folder() { fs::create_directory(path); }
-  ~Folder() { fs::remove_all(path); }
-
-  const fs::path path =
-      fs::temp_directory_path() / ("zolt_print_loop_" + std::to_string(util::platform::processId()));
-};
 
 std::string readText(const fs::path& pdf) {
   const std::unique_ptr<std::FILE, int (*)(std::FILE*)> output(
@@ -106,7 +96,7 @@ TEST_F(PrintLoop, TakesTheTemplateFromTheSettingsOrElseItsOwn) {
   ASSERT_EQ(compress(packed.data(), &size, reinterpret_cast<const Bytef*>(own.data()), own.size()), Z_OK);
   vorlage = {.data = {packed.data(), size}, .unpackedSize = own.size()};
 
-  const Folder folder;
+  const TemporaryFolder folder;
   const fs::path file = folder.path / "vorlage.xml";
   std::ofstream(file) << "<?xml Datei";
   const std::pair<std::string, std::string> cases[] = {
@@ -130,7 +120,7 @@ TEST_F(PrintLoop, TakesTheTemplateFromTheSettingsOrElseItsOwn) {
 
 // With the host's own engine: what stands on paper.
 TEST_F(PrintLoop, MakesPdfsThatCanBeRead) {
-  const Folder folder;
+  const TemporaryFolder folder;
   delivery.getParameters()->pdfName = folder.path / "%t.pdf";
   delivery.getParameters()->datenart = "Vermietung_3";
   settings->set(kDruckvorlage, R"(<?xml version="1.0" encoding="UTF-8"?>
