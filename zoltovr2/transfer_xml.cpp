@@ -38,6 +38,7 @@ struct TransferQueries {
   XmlQuery block{"/Ostral[1]/DatenTeil[1]/Nutzdatenblock"};
   int blockHeader = block.addChild(header);
   int nutzdaten = block.addChild(XmlQuery("Nutzdaten"));
+  int pdf = block.addChild(XmlQuery("Nutzdaten/Pdf"));
 
   XmlQuery root;
   int blocks = root.addChild(block);
@@ -77,6 +78,15 @@ void readHeader(const XmlResultSet& header, const TransferQueries& queries, OVRD
   for (const std::string& info : header.getStrings(queries.zusatzInfo)) block.addZusatzInfo(info);
 }
 
+// A delivery that was printed (print/embedded_pdf.h) holds the PDF of each block behind its payload.
+std::string_view withoutPdf(std::string_view nutzdaten, const XmlResultSet& block, int query) {
+  const auto pdf = block.getRawValue(query);
+  if (!pdf || pdf->empty()) return nutzdaten;
+  const auto begin = static_cast<std::size_t>(pdf->data() - nutzdaten.data());
+  if (util::trimCharacterSet(nutzdaten.substr(begin + pdf->size())) != "</Pdf>") return nutzdaten;
+  return nutzdaten.substr(0, nutzdaten.rfind('<', begin - 1));
+}
+
 // Everything but the payload, whose place in the transfer XML comes back in `nutzdaten`.
 std::int32_t readEnvelope(const XmlResultSet& found, const TransferQueries& queries, std::size_t blockNumber,
                           OVRDaten& block, std::string_view& nutzdaten) {
@@ -94,7 +104,7 @@ std::int32_t readEnvelope(const XmlResultSet& found, const TransferQueries& quer
   if (!slice)
     return fail(util::ZOLT_IO_PARSE_FEHLER,
                 "Kein Nutzdaten-Element innerhalb des " + number + ". Nutzdatenblock gefunden");
-  nutzdaten = *slice;
+  nutzdaten = withoutPdf(*slice, found, queries.pdf);
   return util::ZOLT_OK;
 }
 

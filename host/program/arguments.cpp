@@ -54,23 +54,22 @@ CLI::App& addCommand(CLI::App& app, const char* name, const char* description) {
   return command;
 }
 
-void defineCheck(CLI::App& app, Arguments& arguments) {
+// What "check" and "print" have in common.
+void addCheckOptions(CLI::App& command, Arguments& arguments) {
   CheckOptions& options = arguments.check;
-  CLI::App& check = addCommand(app, "check", "Transfer-XML lesen und alle Nutzdatenblöcke prüfen");
-  check.add_option("FILE", arguments.files, "Dateien mit Transfer-XML")->required()->option_text("...");
-  check.add_option("--datenart", options.datenart, "Datenart, wenn sie nicht aus der Datei kommen soll")
+  command.add_option("--datenart", options.datenart, "Datenart, wenn sie nicht aus der Datei kommen soll")
       ->option_text("X_n");
-  addChoice(check, "--rules", "Welche Regeln geprüft werden (ohne Angabe: all)", options.rules,
+  addChoice(command, "--rules", "Welche Regeln geprüft werden (ohne Angabe: all)", options.rules,
             {{"errors", WantedRules::kErrors}, {"hints", WantedRules::kHints}, {"all", WantedRules::kAll}});
-  check
+  command
       .add_option_function<std::string>(
           "--date", [&options](const std::string& text) { options.testDatum = toTestDatum(text); },
           "Stichtag, auch mit Uhrzeit (2024-06-15T12:30); macht die Lieferung zum Testfall")
       ->option_text("2024-06-15");
-  check.add_flag("--test-case", options.testCase, "Als Testfall prüfen, auch ohne Testmerker");
-  addChoice(check, "--format", "Ausgabe für Menschen oder für Programme (ohne Angabe: text)", options.tsv,
+  command.add_flag("--test-case", options.testCase, "Als Testfall prüfen, auch ohne Testmerker");
+  addChoice(command, "--format", "Ausgabe für Menschen oder für Programme (ohne Angabe: text)", options.tsv,
             {{"text", false}, {"tsv", true}});
-  check.add_flag_callback(
+  command.add_flag_callback(
       "--trace",
       [&arguments] {
         arguments.check.trace = true;
@@ -78,13 +77,36 @@ void defineCheck(CLI::App& app, Arguments& arguments) {
       },
       "Jede Regel protokollieren; setzt --log 0");
   // Behind --trace, so that it prevails when both are given.
-  addChoice(check, "--log", "Protokoll auf der Fehlerausgabe: 0 zeigt alles, 4 nur Fehler (ohne Angabe: 4)",
+  addChoice(command, "--log", "Protokoll auf der Fehlerausgabe: 0 zeigt alles, 4 nur Fehler (ohne Angabe: 4)",
             arguments.logLevel,
             {{"0", LogLevel::kTrace},
              {"1", LogLevel::kStep},
              {"2", LogLevel::kProgress},
              {"3", LogLevel::kWarning},
              {"4", LogLevel::kError}});
+}
+
+void defineCheck(CLI::App& app, Arguments& arguments) {
+  CLI::App& check = addCommand(app, "check", "Transfer-XML lesen und alle Nutzdatenblöcke prüfen");
+  check.add_option("FILE", arguments.files, "Dateien mit Transfer-XML")->required()->option_text("...");
+  addCheckOptions(check, arguments);
+}
+
+void definePrint(CLI::App& app, Arguments& arguments) {
+  CLI::App& print = addCommand(app, "print", "Transfer-XML prüfen und jeden Nutzdatenblock als PDF drucken");
+  print.add_option("FILE", arguments.files, "Datei mit Transfer-XML")
+      ->required()
+      ->expected(1)
+      ->option_text(" ");
+  CLI::Option* const folder =
+      print.add_option("-o", arguments.print.folder, "Ordner für die PDF-Dateien")->option_text("DIR");
+  CLI::Option* const embedded =
+      print.add_option("--embed", arguments.print.embedded, "Datei für die Lieferung mit den PDFs darin")
+          ->option_text("OUT.xml");
+  print.callback([folder, embedded] {
+    if (folder->empty() && embedded->empty()) throw CLI::ValidationError("-o", "Es fehlt -o oder --embed.");
+  });
+  addCheckOptions(print, arguments);
 }
 
 CLI::App& addDatenartCommand(CLI::App& app, const char* name, const char* description, Arguments& arguments) {
@@ -108,6 +130,7 @@ void defineCommands(CLI::App& app, Arguments& arguments) {
   app.get_formatter()->label("Positionals", "Angaben");
 
   defineCheck(app, arguments);
+  definePrint(app, arguments);
   addCommand(app, "list", "Alle Datenarten, und welche einen Validator haben");
   addDatenartCommand(app, "info", "Verarbeitungsinformationen einer Datenart", arguments);
   addDatenartCommand(app, "select", "Auswahllisten einer Datenart als XML", arguments)
@@ -139,7 +162,7 @@ std::string describe(const CLI::App& command, const std::vector<std::string>& un
 
 std::optional<Arguments> parseArguments(int argc, const char* const* argv, std::ostream& help) {
   Arguments arguments;
-  CLI::App app("Prüft Steuernachrichten mit dem Plug-in für OstralNachricht.", "zolt");
+  CLI::App app("Prüft und druckt Steuernachrichten mit dem Plug-in für OstralNachricht.", "zolt");
   defineCommands(app, arguments);
   try {
     app.parse(argc, argv);

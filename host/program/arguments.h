@@ -8,14 +8,16 @@
 #include <vector>
 
 #include "host/program/check.h"
+#include "host/program/print.h"
 #include "host/zoltapi/logger.h"
 
 namespace zolt::program {
 
 struct Arguments {
-  std::string command;  // "check", "list", "info", "select" or "schema"
+  std::string command;  // "check", "print", "list", "info", "select" or "schema"
   std::vector<std::string> files;
   CheckOptions check;
+  PrintOptions print;
   plugin2::iface::LogLevel logLevel = plugin2::iface::LogLevel::kError;
   std::string datenart;
   std::string feld;

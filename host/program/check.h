@@ -4,18 +4,13 @@
 #include <ostream>
 #include <string>
 
+#include "host/program/delivery.h"
 #include "host/program/messages.h"
 #include "host/program/plugin.h"
-#include "host/zoltapi/delivery_data.h"
 
 namespace zolt::program {
 
-struct CheckOptions {
-  std::string datenart;  // with version; empty: what the file says
-  host::WantedRules rules = host::WantedRules::kAll;
-  std::string testDatum;  // "20240615120000"; makes every delivery a test case; empty: now
-  bool testCase = false;
-  bool trace = false;
+struct CheckOptions : DeliveryOptions {
   bool tsv = false;
   bool colours = false;  // in text only
 };

@@ -1,7 +1,34 @@
 #include "host/program/labels.h"
 
+#include <algorithm>
+#include <iterator>
+
+#include "util/text.h"
+
 namespace zolt::program {
 namespace {
+
+// All fields and groups of all Datenarten, by path. The build makes the rows from the tables of the
+// Datenarten.
+constexpr struct {
+  std::string_view path;
+  std::string_view label;
+} kLabels[] = {
+#include "field_labels.inc"
+};
+
+// "/A/B" for "/A[1]/B[2]". A path through the whole delivery is cut where the Datenart begins.
+std::string pathOfField(std::string_view path) {
+  const std::string numbered =
+      util::contains(path, "/Nutzdaten[1]/") ? util::textAfter(path, "/Nutzdaten[1]") : std::string(path);
+  std::string field;
+  for (std::string_view rest = numbered; !rest.empty();) {
+    field += rest.substr(0, rest.find('['));
+    const auto end = rest.find(']');
+    rest.remove_prefix(end == std::string_view::npos ? rest.size() : end + 1);
+  }
+  return field;
+}
 
 // Values from the delivery may hold dollar signs, too: only a path without blanks refers to a field.
 bool isReference(std::string_view between) {
@@ -11,8 +38,11 @@ bool isReference(std::string_view between) {
 }  // namespace
 
 std::string fieldLabel(std::string_view path) {
-  const auto name = path.substr(path.rfind('/') + 1);
-  return std::string(name.substr(0, name.find('[')));
+  const std::string field = pathOfField(path);
+  const auto* const known =
+      std::ranges::lower_bound(kLabels, field, {}, [](const auto& row) { return row.path; });
+  if (known != std::end(kLabels) && known->path == field) return std::string(known->label);
+  return field.substr(field.rfind('/') + 1);
 }
 
 std::string withFieldLabels(std::string_view text) {

@@ -6,8 +6,9 @@
 
 namespace zolt::program {
 
-// The name of a field for people. `path` leads to the field, with or without occurrence numbers:
-// "/AenderungAdresse[1]/Ordnungsbegriff[1]/Steuernummer[1]" gives "Steuernummer".
+// The name of a field or group, the same as on paper. `path` leads to it, with or without occurrence numbers:
+// "/AenderungAdresse[1]/Abweichender_Absender[1]/Kontakt[1]/Email[1]" gives "E-Mail-Adresse". One that no
+// Datenart has is called by its element.
 std::string fieldLabel(std::string_view path);
 
 // The text of a finding with a label in place of each field reference, as in "Das Feld '$/A[1]/B[1]$'

@@ -20,20 +20,32 @@ std::string onOneLine(std::string text) {
   return text;
 }
 
-// "Antrag/Person[2]": the groups around a field, numbered only from the second occurrence on.
-std::string groupsAround(const std::string& fieldPath) {
-  const std::string path =
-      util::contains(fieldPath, "/Nutzdaten[1]/") ? util::textAfter(fieldPath, "/Nutzdaten[1]") : fieldPath;
-  const std::string groups = util::removeAll(util::removeAll(util::textBeforeLast(path, "/"), "[0]"), "[1]");
-  return groups.substr(groups.starts_with('/') ? 1 : 0);
+// "Person 2": a group, numbered only from its second occurrence on. `path` ends with its number in brackets.
+std::string groupName(const std::string& path) {
+  const std::string number = util::textBefore(path.substr(path.rfind('[') + 1), "]");
+  return fieldLabel(path) + (number == "0" || number == "1" ? "" : " " + number);
 }
 
-// Where a person finds the field: "Steuernummer (Antrag/Person[2], Zeile 12)".
+// The groups around a field from the outside in. All fields lie in the first, so that one tells nothing.
+std::vector<std::string> groupsAround(const std::string& fieldPath) {
+  const std::string path =
+      util::contains(fieldPath, "/Nutzdaten[1]/") ? util::textAfter(fieldPath, "/Nutzdaten[1]") : fieldPath;
+  std::vector<std::string> groups;
+  for (auto end = path.find('/', path.find('/', 1) + 1); end != std::string::npos;
+       end = path.find('/', end + 1))
+    groups.push_back(groupName(path.substr(0, end)));
+  return groups;
+}
+
+// Where a person finds the field: "Steuernummer (Person 2, Zeile 12)".
 std::string placeOf(const host::ResultEntry& entry) {
-  std::string place = groupsAround(entry.feldName);
-  for (const auto& [name, value] : entry.indexFelder) place += ", " + name + " " + value;
-  if (!entry.vordruckZeilennummer.empty()) place += ", Zeile " + entry.vordruckZeilennummer;
-  return fieldLabel(entry.feldName) + (place.empty() ? "" : " (" + place + ")");
+  std::vector<std::string> place = groupsAround(entry.feldName);
+  for (const auto& [name, value] : entry.indexFelder) place.push_back(name + " " + value);
+  if (!entry.vordruckZeilennummer.empty()) place.push_back("Zeile " + entry.vordruckZeilennummer);
+
+  std::string text = fieldLabel(entry.feldName);
+  for (const std::string& part : place) text += (&part == &place.front() ? " (" : ", ") + part;
+  return place.empty() ? text : text + ")";
 }
 
 void writeFinding(std::ostream& out, const host::Finding& finding, bool colours) {

@@ -11,19 +11,24 @@
 #include "host/program/check.h"
 #include "host/program/messages.h"
 #include "host/program/plugin.h"
+#include "host/program/print.h"
 #include "util/file_path.h"
 
 namespace zolt::program {
 namespace {
 
-int checkFiles(const Plugin& plugin, const Arguments& arguments, Messages& messages) {
+// "check" or "print".
+int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& messages) {
   CheckOptions options = arguments.check;
   options.colours = isatty(STDOUT_FILENO);
   int status = kNoErrors;
   for (const auto& file : arguments.files) {
     messages.setSubject(file);
-    status = std::max(status,
-                      messages.guard([&] { return checkFile(file, plugin, options, messages, std::cout); }));
+    status = std::max(status, messages.guard([&] {
+      return arguments.command == "print"
+                 ? printFile(file, plugin, options, arguments.print, messages, std::cout)
+                 : checkFile(file, plugin, options, messages, std::cout);
+    }));
   }
   messages.setSubject("zolt");
   return status;
@@ -41,7 +46,8 @@ int execute(const Arguments& arguments, Messages& messages) {
       util::FilePath::executablePath().parentPath() / util::FilePath::withDllSuffix("checkOstralNachricht");
   const Plugin plugin(file.str());
 
-  if (arguments.command == "check") return checkFiles(plugin, arguments, messages);
+  if (arguments.command == "check" || arguments.command == "print")
+    return processFiles(plugin, arguments, messages);
   if (arguments.command == "list") return listDatenarten(plugin, std::cout);
   if (arguments.command == "info") {
     return showWith(plugin.createProcessingInfo(arguments.datenart),

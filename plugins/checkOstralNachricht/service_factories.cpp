@@ -4,9 +4,11 @@
 #include <string>
 
 #include "plugins/checkOstralNachricht/data_processing_service.h"
+#include "plugins/checkOstralNachricht/packed_files.h"
 #include "plugins/checkOstralNachricht/validators.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/processing_info.h"
+#include "zoltovr2/select_list_service.h"
 
 namespace zolt::ostralnachricht {
 
@@ -15,6 +17,12 @@ using plugin2::iface::IHostHandle;
 namespace {
 
 void logError(const std::string& line) { ovr2::getLogger().log(ovr2::LogLevel::kError, line); }
+
+ovr2::Druckvorlage findDruckvorlage(const Datenart& datenart) {
+  const PackedFile* const file = findPackedFile(datenart, "druckvorlage.xml");
+  if (!file) return {};
+  return {.data = {file->data, file->packedSize}, .unpackedSize = file->size};
+}
 
 }  // namespace
 
@@ -26,7 +34,8 @@ plugin2::iface::IOstralDataProcessingService* createDataProcessingService(const 
     return nullptr;
   }
   return new OstralNachrichtDataProcessingService(*validator, processingInformation(datenart),
-                                                  std::unique_ptr<IHostHandle>(host));
+                                                  std::unique_ptr<IHostHandle>(host),
+                                                  findDruckvorlage(datenart));
 }
 
 plugin2::iface::IProcessingInfoService* createProcessingInfoService(const Datenart& datenart,
@@ -41,7 +50,9 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
   return nullptr;
 }
 
-plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle*) {
+plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle* host) {
+  if (const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart))
+    return new ovr2::SelectListService(validator->getMeta(), std::unique_ptr<IHostHandle>(host));
   logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
   return nullptr;
 }

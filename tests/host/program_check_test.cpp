@@ -83,12 +83,12 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
   EXPECT_EQ(out.str(),
             "a.xml\n"
             "  Nutzdatenblock T1\n"
-            "    Hinweis  Name (Antrag/Person[2])\n"
+            "    Hinweis  Name (Person 2)\n"
             "      Kostet 5 $ oder 6 $, siehe 'Vorname'. [h1]\n"
-            "    Fehler  Jahr (Antrag)\n"
+            "    Fehler  Jahr\n"
             "      Wert 'a  b' ist falsch. [e1]\n"
             "  Nutzdatenblock T2\n"
-            "    Fehler  Person (Antrag)\n"
+            "    Fehler  Person\n"
             "      Leer. [kontextLeer]\n"
             "  2 Fehler, 1 Hinweis: ZOLT_GLOBAL_PRUEF_FEHLER (610001002)\n");
   EXPECT_EQ(err.str(), "");

@@ -1,29 +1,21 @@
-// The built program, run as its users run it.
+// The commands of the built program.
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <sstream>
 #include <string>
 
-#include "tests/temporary_folder.h"
+#include "tests/host/program_run.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 
-class ProgramTest : public testing::Test {
+class ProgramTest : public zolt::ProgramRun {
  protected:
-  struct Result {
-    int status;
-    std::string out;
-    std::string err;
-  };
-
   ProgramTest() {
     std::ofstream(folder_ / "text.xml") << "Hallo";
     std::ofstream(folder_ / "fremd.xml") << "<html/>";
@@ -31,22 +23,6 @@ class ProgramTest : public testing::Test {
         << "<Ostral><TransferHeader version='11'><DatenArt>Foo</DatenArt></TransferHeader><DatenTeil>"
            "<Nutzdatenblock><Nutzdaten><Foo version='3'/></Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>";
   }
-
-  // `arguments` as in a shell whose working directory holds the files.
-  Result run(const std::string& arguments, const std::string& program = ZOLT_PROGRAM_FILE) {
-    const int status = std::system(
-        ("cd '" + folder_.string() + "' && '" + program + "' " + arguments + " >out 2>err").c_str());
-    return {WEXITSTATUS(status), read("out"), read("err")};
-  }
-
-  std::string read(const char* file) {
-    std::ostringstream content;
-    content << std::ifstream(folder_ / file).rdbuf();
-    return content.str();
-  }
-
-  const zolt::TemporaryFolder temporary_;
-  const fs::path& folder_ = temporary_.path;
 };
 
 TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
@@ -114,10 +90,8 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AenderungBankverbindung_20-fehler.xml",
        "ungueltigeIBAN eEing_530 eEing_507 eEing_535 eEing_541 eEing_513 610001002"},
   };
-  // The compiler may know this file by its path from the build folder.
-  const fs::path tests = (fs::path(ZOLT_PROGRAM_FILE).parent_path() / __FILE__).parent_path().parent_path();
   std::map<std::string, std::string> found;
-  for (const auto& file : fs::directory_iterator(tests.parent_path() / "examples")) {
+  for (const auto& file : fs::directory_iterator(examples_)) {
     std::string& keys = found[file.path().filename()];
     std::istringstream lines(run("check --format tsv '" + file.path().string() + "'").out);
     for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);)

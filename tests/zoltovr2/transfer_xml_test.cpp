@@ -77,6 +77,17 @@ TEST(ReadNutzdaten, ReadsHeaderAndPayloadOfEveryBlock) {
   EXPECT_EQ(second.getWert(ort), "Bonn");
 }
 
+TEST(ReadNutzdaten, PassesOverThePdfOfAPrintedDelivery) {
+  const auto read = [](const std::string& behindThePayload) {
+    std::string nutzdaten = payload("Bonn");
+    nutzdaten.insert(nutzdaten.rfind("</Nutzdaten>"), behindThePayload);
+    host::DeliveryInput delivery(transferXml(block(nutzdaten)));
+    return readNutzdaten(nullptr, delivery, &kReader, false);
+  };
+  EXPECT_EQ(read("\n  <Pdf>JVBERi0=</Pdf>\n"), util::ZOLT_OK);
+  EXPECT_EQ(read("<Pdf>JVBERi0=</Pdf><Adresse version=\"20\"/>"), util::ZOLT_IO_PARSE_FEHLER);
+}
+
 TEST(ReadNutzdaten, RefusesWhatItCannotReadAsAWhole) {
   const std::string good = block(payload("Ulm"));
   const std::string truncated = transferXml(good).substr(0, 200);

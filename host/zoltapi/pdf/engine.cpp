@@ -1,5 +1,6 @@
 #include "host/zoltapi/pdf/engine.h"
 
+#include <algorithm>
 #include <string_view>
 
 #include "host/zoltapi/delivery_data.h"
@@ -19,6 +20,7 @@
 #include "host/zoltapi/print/object_factory.h"
 #include "host/zoltapi/print_parameters.h"
 #include "host/zoltapi/print_view.h"
+#include "util/file_path.h"
 #include "util/return_codes.h"
 #include "util/text.h"
 
@@ -27,6 +29,7 @@ namespace zolt::host {
 using namespace pdf;
 using namespace print2;
 using plugin2::iface::IDeliveryInput;
+using plugin2::iface::IDeliveryParameters;
 using plugin2::iface::IPrintDaten;
 
 namespace {
@@ -171,6 +174,16 @@ std::vector<char> print(IDeliveryInput& delivery, IPrintDaten& block, ObjectFact
   return page.finish();
 }
 
+// A name that comes from a ticket is no path: whatever it holds, the file lies in the delivery's folder.
+std::string pathOfPdf(const IDeliveryParameters& parameters, const IPrintDaten& block) {
+  std::string name = block.getPdfName();
+  if (!parameters.isPdfByTicket()) return name;
+  std::ranges::replace_if(
+      name, [](unsigned char c) { return c < ' ' || c == 0x7F || c == '/'; }, '_');
+  const zolt::util::FilePath folder = zolt::util::FilePath(parameters.getPdfName()).split().directory;
+  return (folder / (name + ".pdf")).str();
+}
+
 }  // namespace
 
 const Vorlage& PdfEngine::getVorlage(const std::string& xml) {
@@ -189,7 +202,7 @@ int PdfEngine::createPdf(IDeliveryInput& delivery, IPrintDaten& block, ObjectFac
     if (buffer) {
       buffer->insert(buffer->end(), pdf.begin(), pdf.end());
     } else {
-      replaceFile(block.getPdfName(), pdf);
+      replaceFile(pathOfPdf(*delivery.getParameters(), block), pdf);
     }
     return zolt::util::ZOLT_OK;
   } catch (const Refusal& refusal) {

@@ -176,21 +176,20 @@ TEST(Module, ServesTheProcessingInformationOfEachDatenart) {
 }
 
 // The host keeps its handle and finds the reason in its log.
-TEST(Module, RefusesServicesThatItCannotMake) {
+TEST(Module, RefusesWhatNeedsTheTablesOfADatenartThatHasNone) {
   for (const Expected& e : kExpected) {
+    if (hasValidator(e)) continue;
     int deleted = 0;
     CountedHandle handle(deleted);
     const CapturedLog log;
     EXPECT_FALSE(create<ISchemaResolverServiceTh12>("zolt_plugin_get_schema_resolver_" + e.suffix, &handle));
     EXPECT_FALSE(create<ISelectListService>("zolt_plugin_get_selectlistservice_" + e.suffix, &handle));
-    std::vector<std::string> reasons{"4 Schemata fuer " + e.name + " sind nicht verfuegbar",
-                                     "4 Auswahllisten fuer " + e.name + " sind nicht verfuegbar"};
-    if (!hasValidator(e)) {
-      EXPECT_FALSE(create<IOstralDataProcessingService>("zolt_plugin_get_dataprocessing_service_" + e.suffix,
-                                                        &handle));
-      reasons.push_back("4 " + e.missingValidator);
-    }
-    EXPECT_EQ(log.lines, reasons);
+    EXPECT_FALSE(
+        create<IOstralDataProcessingService>("zolt_plugin_get_dataprocessing_service_" + e.suffix, &handle));
+    EXPECT_EQ(log.lines,
+              (std::vector<std::string>{"4 Schemata fuer " + e.name + " sind nicht verfuegbar",
+                                        "4 Auswahllisten fuer " + e.name + " sind nicht verfuegbar",
+                                        "4 " + e.missingValidator}));
     EXPECT_EQ(deleted, 0);
   }
 }

@@ -1,0 +1,65 @@
+#include "host/program/delivery.h"
+
+#include <utility>
+
+#include "host/program/envelope.h"
+#include "host/zoltapi/service_environment.h"
+#include "host/zoltapi/settings_keys.h"
+#include "host/zoltapi/settings_store.h"
+
+namespace zolt::program {
+
+using namespace plugin2::iface;
+
+namespace {
+
+std::string readFile(const std::string& path) {
+  const auto file = host::HostHandle().createFileSystemObject();
+  file->setPath(path);
+  if (!file->access(AccessMode::kExists)) throw Refusal("Die Datei wurde nicht gefunden.");
+  std::string content;
+  if (!file->readContent(content)) throw Refusal("Die Datei kann nicht gelesen werden.");
+  return content;
+}
+
+host::DeliveryParameters describeDelivery(const std::string& transferXml, const DeliveryOptions& options) {
+  const Envelope envelope = readEnvelope(transferXml);
+  host::DeliveryParameters parameters;
+  parameters.header = envelope.header;
+  parameters.datenart = options.datenart;
+  if (options.datenart.empty()) {
+    if (envelope.header.datenArt.empty() || envelope.nutzdatenVersion.empty()) {
+      throw Refusal(
+          "Die Datenart ist nicht zu erkennen: Es fehlt die DatenArt im TransferHeader oder die Version der "
+          "Nutzdaten. --datenart gibt sie vor.");
+    }
+    parameters.datenart = envelope.header.datenArt + "_" + envelope.nutzdatenVersion;
+  }
+  parameters.rules = options.rules;
+  parameters.testCase = options.testCase || !options.testDatum.empty();
+  return parameters;
+}
+
+std::unique_ptr<host::HostHandle> makeHandle(const DeliveryOptions& options, Messages& messages) {
+  auto settings = std::make_shared<host::Settings>();
+  settings->set(settings_key::kTestDatum, options.testDatum);
+  settings->set(settings_key::kOvrDebug, options.trace ? "true" : "false");
+  return std::make_unique<host::HostHandle>(
+      settings, [&messages](ProgressPhase phase, std::uint32_t current, std::uint32_t total) {
+        messages.showProgress(phase, current, total);
+      });
+}
+
+}  // namespace
+
+Delivery openDelivery(const std::string& file, const Plugin& plugin, const DeliveryOptions& options,
+                      Messages& messages) {
+  std::string transferXml = readFile(file);
+  host::DeliveryParameters parameters = describeDelivery(transferXml, options);
+  const std::string datenart = parameters.datenart;
+  return {.title = file + " (" + datenart + ")",
+          .input = host::DeliveryInput(std::move(transferXml), std::move(parameters)),
+          .service = plugin.createDataProcessing(datenart, makeHandle(options, messages))};
+}
+
+}  // namespace zolt::program

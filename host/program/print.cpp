@@ -1,0 +1,97 @@
+#include "host/program/print.h"
+
+#include <cstdio>
+#include <fstream>
+#include <vector>
+
+#include "host/zoltapi/pdf/engine.h"
+#include "host/zoltapi/print_parameters.h"
+#include "host/zoltapi/print_view.h"
+#include "util/file_path.h"
+#include "util/return_codes.h"
+
+namespace zolt::program {
+
+using namespace plugin2::iface;
+
+namespace {
+
+// Remembers which files it made.
+class RecordingEngine final : public print2::IPrintEngine {
+ public:
+  int createPdf(IDeliveryInput& delivery, IPrintDaten& block, print2::ObjectFactory& factory,
+                const std::vector<std::pair<std::string, std::string>>& processingInfo,
+                const std::string& vorlage, bool severalBlocks, std::vector<char>* buffer,
+                bool datenartFlag) override {
+    const int code = engine_.createPdf(delivery, block, factory, processingInfo, vorlage, severalBlocks,
+                                       buffer, datenartFlag);
+    if (code == util::ZOLT_OK && !buffer) files_.push_back(block.getPdfName());
+    return code;
+  }
+  const std::vector<std::string>& files() const { return files_; }
+
+ private:
+  host::PdfEngine engine_;
+  std::vector<std::string> files_;
+};
+
+void requireOk(std::int32_t code) {
+  if (code == util::ZOLT_OK) return;
+  throw Refusal("Der Druck ist gescheitert: " + std::string(util::returnCodeName(code)) + " (" +
+                std::to_string(code) + ")");
+}
+
+// Complete or not at all.
+void writeFile(const std::string& path, const std::string& content) {
+  const std::string unfinished = path + ".neu";
+  std::ofstream file(unfinished, std::ios::binary);
+  file << content;
+  file.close();
+  if (file && std::rename(unfinished.c_str(), path.c_str()) == 0) return;
+  std::remove(unfinished.c_str());
+  throw Refusal("Die Datei '" + path + "' kann nicht geschrieben werden.");
+}
+
+// The delivery as it was, with the PDFs in its DatenTeil.
+std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
+  const char* datenTeil = nullptr;
+  std::size_t length = 0;
+  input.getDatenTeil(datenTeil, length);
+  std::string transferXml = input.getTransferXml();
+  const auto begin = static_cast<std::size_t>(datenTeil - input.getTransferXml().data());
+  return transferXml.replace(begin, length, input.getEmbeddedDatenTeil());
+}
+
+}  // namespace
+
+int printFile(const std::string& file, const Plugin& plugin, const CheckOptions& checkOptions,
+              const PrintOptions& options, Messages& messages, std::ostream& out) {
+  Delivery delivery = openDelivery(file, plugin, checkOptions, messages);
+  if (!delivery.service) return kRefused;
+
+  host::DeliveryParameters& parameters = *delivery.input.getParameters();
+  parameters.preview = true;
+  parameters.printRequested = !options.folder.empty();
+  parameters.pdfName = (util::FilePath(options.folder) / (util::FilePath(file).stem() + ".pdf")).str();
+  const int status =
+      checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
+  if (status == kRefused) return status;
+
+  host::PrintParameters printParameters;
+  if (!options.folder.empty()) {
+    RecordingEngine engine;
+    const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
+    for (const std::string& pdf : engine.files())
+      if (!checkOptions.tsv) out << "  " << pdf << "\n";
+    requireOk(code);
+  }
+  if (!options.embedded.empty()) {
+    host::PdfEngine engine;
+    requireOk(delivery.service->printEmbedded(&delivery.input, &printParameters, &engine));
+    writeFile(options.embedded, withEmbeddedPdfs(delivery.input));
+  }
+  messages.endProgress();
+  return status;
+}
+
+}  // namespace zolt::program

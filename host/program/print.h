@@ -1,0 +1,21 @@
+// The command "print": what "check" does, then a PDF for each block.
+#pragma once
+
+#include <ostream>
+#include <string>
+
+#include "host/program/check.h"
+
+namespace zolt::program {
+
+struct PrintOptions {
+  std::string folder;    // for the PDFs; empty: none are wanted
+  std::string embedded;  // file for the delivery with the PDFs inside; empty: it is not wanted
+};
+
+// Prints also what holds errors: nothing is sent, and the pages say so. Returns the exit status of the check.
+// Throws Refusal when a PDF cannot be made; then those of later blocks are missing, too.
+int printFile(const std::string& file, const Plugin& plugin, const CheckOptions& checkOptions,
+              const PrintOptions& options, Messages& messages, std::ostream& out);
+
+}  // namespace zolt::program

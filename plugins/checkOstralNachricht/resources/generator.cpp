@@ -1,0 +1,121 @@
+// Writes the files that the module carries for each Datenart, a table that holds them packed, and the names
+// of all fields and groups for programs that show findings.
+//
+//   resource_generator SOURCE_FOLDER OUTPUT_FOLDER
+//
+// The build runs it. The files are made from the tables that the models are made of, so the two can't differ.
+#include <zlib.h>
+
+#include <exception>
+#include <filesystem>
+#include <fstream>
+#include <iomanip>
+#include <iostream>
+#include <sstream>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "plugins/checkOstralNachricht/catalogue.h"
+#include "plugins/checkOstralNachricht/resources/files.h"
+#include "plugins/checkOstralNachricht/validators.h"
+#include "util/characters.h"
+
+namespace zolt::ostralnachricht {
+namespace {
+
+namespace fs = std::filesystem;
+
+Labels::Table readTable(const fs::path& file) {
+  std::ifstream lines(file);
+  if (!lines) throw std::runtime_error("Die Datei fehlt: " + file.string());
+  return Labels::readTable(lines);
+}
+
+// An unchanged file keeps its time, and the build what it made from it.
+void write(const fs::path& file, const std::string& content) {
+  std::ostringstream before;
+  before << std::ifstream(file, std::ios::binary).rdbuf();
+  if (before.str() == content && fs::exists(file)) return;
+  fs::create_directories(file.parent_path());
+  std::ofstream(file, std::ios::binary) << content;
+}
+
+std::vector<unsigned char> pack(const std::string& text) {
+  uLongf size = compressBound(text.size());
+  std::vector<unsigned char> packed(size);
+  if (compress2(packed.data(), &size, reinterpret_cast<const Bytef*>(text.data()), text.size(),
+                Z_BEST_COMPRESSION) != Z_OK)
+    throw std::runtime_error("Die Daten koennen nicht gepackt werden");
+  packed.resize(size);
+  return packed;
+}
+
+// The table of all packed files, as C++.
+class Table {
+ public:
+  void add(const Datenart& datenart, const File& file) {
+    const std::string array = "kFile" + std::to_string(count_++);
+    const std::vector<unsigned char> packed = pack(file.content);
+    arrays_ << "constexpr unsigned char " << array << "[] = {";
+    for (std::size_t i = 0; i < packed.size(); ++i) arrays_ << +packed[i] << (i % 32 == 31 ? ",\n" : ",");
+    arrays_ << "};\n";
+    rows_ << "    {\"" << datenart.name << "\", \"" << file.name << "\", " << array << ", sizeof " << array
+          << ", " << file.content.size() << "},\n";
+  }
+  std::string text() const {
+    return arrays_.str() + "constexpr PackedFile kPackedFiles[] = {\n" + rows_.str() + "};\n";
+  }
+
+ private:
+  std::ostringstream arrays_;
+  std::ostringstream rows_;
+  int count_ = 0;
+};
+
+// The rows of the table in host/program/labels.cpp, by path.
+std::string labelRows(const Labels::Table& labels) {
+  std::ostringstream rows;
+  for (const auto& [path, label] : labels)
+    if (!label.empty()) rows << "{" << std::quoted(path) << ", " << std::quoted(label) << "},\n";
+  return rows.str();
+}
+
+// All versions of a Datenart share one folder.
+fs::path tablesOf(const Datenart& datenart) { return util::toLowerUtf8(datenart.datenArt()); }
+
+void generate(const fs::path& source, const fs::path& output) {
+  const Labels::Table words = readTable(source / "datenarten/gemeinsam/woerter.tsv");
+  Table table;
+  Labels::Table labelOf;     // of every field and group
+  Labels::Table ownLabelOf;  // of those that the words don't name
+  for (const Datenart& datenart : datenarten()) {
+    const auto* const validator =
+        dynamic_cast<const ostralrules_54_0::rulebook::Validator*>(findValidator(datenart));
+    if (!validator) continue;  // its tables don't exist yet
+    const Labels labels(words, readTable(source / "datenarten" / tablesOf(datenart) / "beschriftungen.tsv"));
+    for (const File& file : makeFiles(datenart, validator->meta(), labels)) {
+      write(output / datenart.name / file.name, file.content);
+      table.add(datenart, file);
+    }
+    for (const auto& stelle : validator->meta().datenart().stellen())
+      labelOf.emplace(stelle.pfad, labels.find(stelle.pfad));
+    ownLabelOf.insert(labels.ofPaths().begin(), labels.ofPaths().end());
+  }
+  for (const auto& [path, label] : ownLabelOf)
+    if (!labelOf.contains(path)) throw std::runtime_error("Beschriftung ohne Feld: " + path);
+  write(output / "packed_files.inc", table.text());
+  write(output / "field_labels.inc", labelRows(labelOf));
+}
+
+}  // namespace
+}  // namespace zolt::ostralnachricht
+
+int main(int argc, char** argv) try {
+  if (argc != 3) throw std::invalid_argument("SOURCE_FOLDER OUTPUT_FOLDER");
+  zolt::ostralnachricht::generate(argv[1], argv[2]);
+  return 0;
+} catch (const std::exception& error) {
+  std::cerr << argv[0] << ": " << error.what() << '\n';
+  return 1;
+}

@@ -1,0 +1,243 @@
+#include "plugins/checkOstralNachricht/resources/print_template.h"
+
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "rules/base/paths.h"
+#include "util/text.h"
+#include "util/xml/stream_writer.h"
+
+namespace zolt::ostralnachricht {
+
+using namespace ostralrules_54_0;
+
+namespace {
+
+// --- The model as a tree
+
+struct Gruppe {
+  const ContainerRecord* container;
+  std::vector<const FieldRecord*> felder;
+  std::vector<Gruppe> gruppen;
+
+  bool isRepeated() const { return container->maxOccurs != 1; }
+  bool holdsOnlyOneGroup() const { return felder.empty() && gruppen.size() == 1; }
+  // Values that stand among the fields of the group around them.
+  bool isList() const { return isRepeated() && felder.size() == 1 && gruppen.empty(); }
+};
+
+class TreeReader {
+ public:
+  explicit TreeReader(const PrintedDatenart& datenart)
+      : container_(datenart.container), felder_(datenart.felder) {}
+
+  // The groups within `path`, with all that they hold.
+  std::vector<Gruppe> read(std::string_view path) {
+    std::vector<Gruppe> gruppen;
+    while (!container_.empty() && parentPath(container_.front().path) == path) {
+      Gruppe& gruppe = gruppen.emplace_back(Gruppe{&container_.front(), {}, {}});
+      container_ = container_.subspan(1);
+      while (!felder_.empty() && parentPath(felder_.front().path) == gruppe.container->path) {
+        gruppe.felder.push_back(&felder_.front());
+        felder_ = felder_.subspan(1);
+      }
+      gruppe.gruppen = read(gruppe.container->path);
+    }
+    return gruppen;
+  }
+
+ private:
+  std::span<const ContainerRecord> container_;
+  std::span<const FieldRecord> felder_;
+};
+
+// --- Fields
+
+// Base64 text of any length.
+bool isUnreadable(const FieldRecord& feld) {
+  const auto* const text = feld.format ? std::get_if<StringFormatRecord>(feld.format) : nullptr;
+  return text && text->ohneFormalpruefung;
+}
+
+// A house number counts nothing: 1234, not 1.234.
+bool isNumberOfSomething(const FieldRecord& feld, const std::string& label) {
+  return feld.format && std::holds_alternative<ZahlFormatRecord>(*feld.format) &&
+         util::contains(label, "nummer");
+}
+
+std::string_view yesValue(const FieldRecord& feld) {
+  if (!feld.format) return {};
+  if (const auto* const ja = std::get_if<JaFormatRecord>(feld.format)) return ja->wertWahr;
+  if (const auto* const jaNein = std::get_if<JaNeinFormatRecord>(feld.format)) return jaNein->wertWahr;
+  return {};
+}
+
+// --- The template
+
+// What all templates have in common.
+constexpr std::string_view kVariablen = R"(
+	<variable bereich="global" name="k_true_drucktext">Ja</variable>
+	<variable bereich="global" name="k_false_drucktext">Nein</variable>
+	<variable bereich="lokal" name="oberflaechenwertDrucken">1</variable>
+	<variable bereich="lokal" name="k_rabe_markierung">*</variable>
+	<komponente name="PropertyPublisherAttendant" klasse="PropertyPublisherAttendant">
+		<variable name="exportModus">MAPPING</variable>
+	</komponente>
+	<komponente name="MainIteratorAttendant" klasse="BasicIteratorAttendant"/>
+	<komponente name="BlockVariableAttendant" klasse="BlockVariableAttendant"/>
+	<fuss>${export.meta.fusstext}</fuss>
+	<fuss>${export.meta.programmversion}</fuss>
+	<fuss>Hashcode ${export.hashcode}</fuss>)";
+
+constexpr std::string_view kKopf = R"(
+		<auswahl>
+			<bedingung auswerten="Bedingung_nichtFuerFABestimmt">Nicht für das Finanzamt bestimmt</bedingung>
+			<bedingung auswerten="Bedingung_istVorschau">${export.druckmodus.hinweis}</bedingung>
+			<bedingung auswerten="Bedingung_istWahr"/>
+		</auswahl>
+		<auswahl>
+			<bedingung auswerten="Bedingung_variablenWert" variable="export.steuerfall.istTestfall" wert="ja">Testfall</bedingung>
+		</auswahl>
+		<zeile name="Steuernummer">${export.steuernummer}</zeile>
+		<zeile name="Name">${export.steuernamen}</zeile>
+		<zeile name="Finanzamt">${export.meta.finanzamtname}</zeile>
+		<zeile name="Empfänger">${zolt.print.empfaenger}</zeile>
+		<zeile name="Nutzdatenblock">${zolt.print.nutzdatenblock}</zeile>
+		<zeile name="Nutzdatenticket">${zolt.print.ticket}</zeile>
+		<zeile name="Übermittelt">${export.meta.datenuebermittlung.datum}, ${export.meta.datenuebermittlung.zeit} Uhr</zeile>
+	)";
+
+class TemplateWriter {
+ public:
+  TemplateWriter(std::string& xml, const Labels& labels) : xml_(xml, "UTF-8", true), labels_(labels) {}
+
+  void write(const PrintedDatenart& datenart) {
+    const std::vector<Gruppe> teile = TreeReader(datenart).read("");
+    xml_.writeStartDocument();
+    xml_.writeStartElement("zoltprint");
+    xml_.writeAttribute("ov-datenart", datenart.name);
+    xml_.writeAttribute("ov-veranlagungszeitraum", "");
+    xml_.writeAttribute("ov-label", datenart.labelVersion);
+    xml_.writeRaw(kVariablen);
+    writeVorbereitung(datenart.felder);
+    start("kopf", {{"titel", labels_.title(teile.front().container->path)}});
+    xml_.writeRaw(kKopf);
+    xml_.writeEndElement();
+    for (const Gruppe& teil : teile) writeVordruck(teil, &teil == &teile.front());
+    xml_.writeEndDocument();
+  }
+
+ private:
+  using Attributes = std::initializer_list<std::pair<std::string_view, std::string_view>>;
+
+  // Attributes without a value are left out.
+  void writeAttributes(Attributes attributes) {
+    for (const auto& [name, value] : attributes)
+      if (!value.empty()) xml_.writeAttribute(name, value);
+  }
+
+  void start(std::string_view element, Attributes attributes = {}) {
+    xml_.writeStartElement(element);
+    writeAttributes(attributes);
+  }
+
+  void writeEmpty(std::string_view element, Attributes attributes) {
+    xml_.writeEmptyElement(element);
+    writeAttributes(attributes);
+  }
+
+  void writeText(std::string_view element, Attributes attributes, std::string_view text) {
+    start(element, attributes);
+    xml_.writeCharacters(text);
+    xml_.writeEndElement();
+  }
+
+  // By the names of the taxpayers the head tells whose message this is.
+  void writeVorbereitung(std::span<const FieldRecord> felder) {
+    constexpr std::pair<std::string_view, std::string_view> personen[] = {{"/Person_A", "stpfl1"},
+                                                                          {"/Steuerpflichtiger", "stpfl1"},
+                                                                          {"/Person_B", "stpfl2"},
+                                                                          {"/Ehegatte", "stpfl2"}};
+    constexpr std::pair<std::string_view, std::string_view> namen[] = {{"/Name", ".nachname"},
+                                                                       {"/Vorname", ".vorname"}};
+    start("vorbereitung", {{"klasse", "OstralNachrichtVorbereitung"}});
+    for (const FieldRecord& feld : felder) {
+      for (const auto& [gruppe, person] : personen)
+        for (const auto& [element, name] : namen)
+          if (feld.path.ends_with(std::string(gruppe).append(element)))
+            writeText("variable", {{"name", std::string("feldid.").append(person).append(name)}}, feld.path);
+    }
+    writeText("variable", {{"name", "stpfl.name.optional"}}, "ja");
+    xml_.writeEndElement();
+  }
+
+  // The title of the page is the heading of the first form.
+  void writeVordruck(const Gruppe& teil, bool isFirst) {
+    start("vordruck", {{"name", teil.container->path.substr(1)}, {"kontext", teil.container->path}});
+    const Gruppe& inhalt = contentOf(teil);
+    if (!isFirst) writeHeading(teil, inhalt);
+    writeContent(inhalt);
+    xml_.writeEndElement();
+  }
+
+  void writeGruppe(const Gruppe& gruppe) {
+    if (!gruppe.isRepeated() && gruppe.holdsOnlyOneGroup()) return writeGruppe(gruppe.gruppen.front());
+    start("block", {{"kontext", gruppe.isRepeated() ? gruppe.container->path : ""}});
+    const Gruppe& inhalt = contentOf(gruppe);
+    writeHeading(gruppe, inhalt);
+    writeContent(inhalt);
+    xml_.writeEndElement();
+  }
+
+  // A group that holds nothing but another one tells the reader nothing.
+  static const Gruppe& contentOf(const Gruppe& gruppe) {
+    if (!gruppe.holdsOnlyOneGroup() || gruppe.gruppen.front().isRepeated()) return gruppe;
+    return contentOf(gruppe.gruppen.front());
+  }
+
+  void writeHeading(const Gruppe& gruppe, const Gruppe& inhalt) {
+    const std::string label = labels_.find(inhalt.container->path);
+    if (label.empty()) return;
+    const std::string nummer = gruppe.isRepeated() ? "$#" + std::string(gruppe.container->path) + "$. " : "";
+    writeText("textvariable", {{"name", "block.text"}}, nummer + label);
+  }
+
+  // Fields come before blocks: a list behind a block is a block, too.
+  void writeContent(const Gruppe& gruppe) {
+    for (const FieldRecord* const feld : gruppe.felder) writeFeld(*feld);
+    bool anyBlock = false;
+    for (const Gruppe& innere : gruppe.gruppen) {
+      if (innere.isList() && !anyBlock) {
+        writeFeld(*innere.felder.front());
+      } else {
+        writeGruppe(innere);
+        anyBlock = true;
+      }
+    }
+  }
+
+  void writeFeld(const FieldRecord& feld) {
+    if (isUnreadable(feld)) return;
+    const std::string label = labels_.find(feld.path);
+    const std::string_view zeile = feld.vordruckZeilennummer;
+    writeEmpty("feld", {{"name", feld.path},
+                        {"label", label},
+                        {"zeile", zeile == "0" ? "" : zeile},
+                        {"zahlformat", isNumberOfSomething(feld, label) ? "JJJJ" : ""},
+                        {"jaWert", yesValue(feld)}});
+  }
+
+  util::xml::XmlStreamWriter xml_;
+  const Labels& labels_;
+};
+
+}  // namespace
+
+std::string writePrintTemplate(const PrintedDatenart& datenart, const Labels& labels) {
+  std::string xml;
+  TemplateWriter(xml, labels).write(datenart);
+  return util::removeAll(xml, "\r");
+}
+
+}  // namespace zolt::ostralnachricht

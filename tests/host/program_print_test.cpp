@@ -1,0 +1,60 @@
+// The command "print" of the built program.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+#include "tests/host/program_run.h"
+#include "util/text.h"
+
+namespace zolt {
+namespace {
+
+class ProgramPrint : public ProgramRun {
+ protected:
+  Result print(const std::string& example, const std::string& options) {
+    return run("print '" + (examples_ / example).string() + "' " + options);
+  }
+};
+
+TEST_F(ProgramPrint, WritesAPdfForEachBlock) {
+  const Result result = print("AenderungAdresse_20-zwei-bloecke.xml", "-o .");
+  EXPECT_EQ(result.status, 1) << result.err;
+  for (const std::string ticket : {"R-1", "R-2"}) {
+    const std::string pdf = "AenderungAdresse_20-zwei-bloecke_" + ticket + ".pdf";
+    EXPECT_TRUE(util::contains(result.out, pdf)) << result.out;
+    const std::string page = shell("pdftotext -layout " + pdf + " -").out;
+    EXPECT_TRUE(util::contains(page, ticket)) << page;
+    EXPECT_TRUE(util::contains(page, "Vorschau")) << "nothing was sent";
+  }
+}
+
+TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
+  const Result result = print("AenderungBankverbindung_20.xml", "--embed gedruckt.xml");
+  EXPECT_EQ(result.status, 0) << result.err;
+  const Result again = run("check gedruckt.xml");
+  EXPECT_EQ(again.status, 0) << again.out << again.err;
+
+  std::ofstream(folder_ / "pdf") << util::textBefore(util::textAfter(read("gedruckt.xml"), "<Pdf>"),
+                                                     "</Pdf>");
+  const std::string page = shell("base64 -d pdf | pdftotext -layout - -").out;
+  EXPECT_TRUE(util::contains(page, "IBAN")) << page;
+  EXPECT_FALSE(util::contains(page, "Vorschau")) << "it goes to the tax office";
+}
+
+TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
+  EXPECT_EQ(print("AenderungAdresse_20.xml", "-o fehlt").status, 2);
+  EXPECT_FALSE(std::filesystem::exists(folder_ / "fehlt"));
+  const Result unwritable = print("AenderungAdresse_20.xml", "--embed fehlt/a.xml");
+  EXPECT_EQ(unwritable.status, 2);
+  EXPECT_TRUE(util::contains(unwritable.err, "'fehlt/a.xml' kann nicht geschrieben werden"))
+      << unwritable.err;
+
+  const Result nowhere = print("AenderungAdresse_20.xml", "");
+  EXPECT_EQ(nowhere.status, 64);
+  EXPECT_TRUE(util::contains(nowhere.err, "--embed")) << nowhere.err;
+}
+
+}  // namespace
+}  // namespace zolt

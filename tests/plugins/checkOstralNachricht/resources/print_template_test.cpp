@@ -1,0 +1,148 @@
+#include "plugins/checkOstralNachricht/resources/print_template.h"
+
+#include <gtest/gtest.h>
+#include <zlib.h>
+
+#include <cctype>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+#include "host/zoltapi/pdf/vorlage.h"
+#include "plugins/checkOstralNachricht/packed_files.h"
+#include "plugins/checkOstralNachricht/validators.h"
+#include "rules/rulebook/validator.h"
+
+namespace zolt::ostralnachricht {
+namespace {
+
+using namespace ostralrules_54_0;
+
+constexpr FormatRecord kText = StringFormatRecord{};
+constexpr FormatRecord kBase64 = StringFormatRecord{.ohneFormalpruefung = true};
+constexpr FormatRecord kZahl = ZahlFormatRecord{};
+constexpr FormatRecord kJaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "0"};
+
+constexpr rulebook::Zeile kAufbau[] = {
+    {"/Antrag"},
+    {"/Antrag/Ordnungsbegriff"},
+    {"StNr", kText},
+    {"/Antrag/Sitz"},
+    {"HausNr", kZahl},
+    {"Einwohner", kZahl},
+    {"/Antrag/Jahre", 3},
+    {"/Antrag/Jahre/Angaben_zum_Jahr"},
+    {"Jahr", kText},
+    {"/Antrag/Jahre/Angaben_zum_Jahr/Steuerarten", 5},
+    {"Steuerart", kText},
+    {"/Betrieb", 16},
+    {"Name", kText},
+    {"/Anhaenge"},
+    {"/Anhaenge/Anhaenge"},
+    {"/Anhaenge/Anhaenge/Rueckmeldung"},
+    {"Gewuenscht", kJaNein},
+    {"Schluessel", kBase64},
+    {"/Anhaenge/Anhaenge/Anhang", 20},
+    {"Dateityp", kText},
+    {"Dateiinhalt", kBase64},
+};
+
+// A line for each heading and field, further to the right the deeper it stands.
+void describe(const host::pdf::Block& block, const std::string& indent, std::string& page) {
+  if (!block.text.empty()) page += indent + "[" + block.text + "]\n";
+  for (const auto& feld : block.felder) {
+    page += indent + feld.label;
+    if (!feld.zahlformat.empty()) page += " " + feld.zahlformat;
+    if (feld.jaWert != "true") page += " ja=" + feld.jaWert;
+    page += "\n";
+  }
+  for (const auto& inner : block.bloecke) describe(inner, indent + "  ", page);
+}
+
+TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
+  const Labels labels({{"Anhaenge", "Anhänge"},
+                       {"HausNr", "Hausnummer"},
+                       {"Ordnungsbegriff", "-"},
+                       {"StNr", "Steuernummer"},
+                       {"zum", "für das"}},
+                      {{"/Antrag", "Antrag auf Ruhe"}, {"/Antrag/Sitz/Einwohner", "Bewohner & Gäste"}});
+  const rulebook::Datenart aufbau(kAufbau, 1);
+  const auto vorlage = host::pdf::readVorlage(
+      writePrintTemplate({"Antrag", "1.0", aufbau.container(), aufbau.felder()}, labels));
+  std::string page = vorlage.kopf.titel + "\n";
+  for (const auto& vordruck : vorlage.vordrucke) describe(vordruck.block, "", page);
+  EXPECT_EQ(page,
+            "Antrag auf Ruhe\n"
+            "  Steuernummer\n"
+            "  [Sitz]\n"
+            "  Hausnummer JJJJ\n"
+            "  Bewohner & Gäste\n"
+            "  [$#/Antrag/Jahre$. Angaben für das Jahr]\n"
+            "  Jahr\n"
+            "  Steuerart\n"
+            "[$#/Betrieb$. Betrieb]\n"
+            "Name\n"
+            "[Anhänge]\n"
+            "  [Rueckmeldung]\n"
+            "  Gewuenscht ja=1\n"
+            "  [$#/Anhaenge/Anhaenge/Anhang$. Anhang]\n"
+            "  Dateityp\n");
+}
+
+// --- The templates in the module
+
+std::string unpack(const PackedFile& file) {
+  std::string text(file.size, '\0');
+  uLongf size = file.size;
+  if (uncompress(reinterpret_cast<Bytef*>(text.data()), &size, file.data, file.packedSize) != Z_OK)
+    throw std::runtime_error("not a zlib stream");
+  return text;
+}
+
+bool isReadable(const std::string& label) {
+  return !label.empty() && label.find('_') == std::string::npos &&
+         !std::isdigit(static_cast<unsigned char>(label.back()));
+}
+
+void countFields(const host::pdf::Block& block, std::map<std::string, int>& count) {
+  EXPECT_TRUE(block.text.empty() || isReadable(block.text.substr(block.text.rfind('$') + 1))) << block.text;
+  for (const auto& feld : block.felder) {
+    ++count[feld.name];
+    EXPECT_TRUE(isReadable(feld.label)) << feld.name << ": " << feld.label;
+  }
+  for (const auto& inner : block.bloecke) countFields(inner, count);
+}
+
+TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnceWithAReadableName) {
+  for (const Datenart& datenart : datenarten()) {
+    const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
+    if (!validator) continue;
+    SCOPED_TRACE(datenart.name);
+    const PackedFile* const file = findPackedFile(datenart, "druckvorlage.xml");
+    ASSERT_TRUE(file);
+    const auto vorlage = host::pdf::readVorlage(unpack(*file));
+    EXPECT_EQ(vorlage.datenart, datenart.datenArt());
+    std::map<std::string, int> count;
+    for (const auto& vordruck : vorlage.vordrucke) countFields(vordruck.block, count);
+
+    std::map<std::string, int> expected;
+    for (const FieldRecord& feld : validator->meta().datenart().felder()) {
+      const auto* const text = std::get_if<StringFormatRecord>(feld.format);
+      if (!text || !text->ohneFormalpruefung) expected[std::string(feld.path)] = 1;
+    }
+    EXPECT_EQ(count, expected);
+  }
+}
+
+// --- The tables of names
+
+TEST(Labels, RefusesATableThatDoesNotHoldTogether) {
+  for (const char* const table : {"Strasse\n", "\tStraße\n", "Ort\tOrt\tStadt\n", "Ort\tOrt\nOrt\tStadt\n"}) {
+    std::istringstream lines(table);
+    EXPECT_THROW(Labels::readTable(lines), std::runtime_error) << table;
+  }
+  EXPECT_THROW(Labels({}, {}).title("/Antrag"), std::runtime_error);
+}
+
+}  // namespace
+}  // namespace zolt::ostralnachricht
