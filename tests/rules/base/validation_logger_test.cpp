@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <regex>
 #include <vector>
 
 namespace ostralrules_54_0 {
@@ -53,7 +52,9 @@ TEST(ValidationLogger, TracesRulesAndTimes) {
   RecordingLogger target(true);
   logEverything(ValidationLogger(target));
   for (std::string& line : target.lines) {
-    line = std::regex_replace(line, std::regex(": [0-9]+ microsec$"), ": N microsec");
+    const auto time = line.rfind(": ") + 2;
+    if (line.ends_with(" microsec"))
+      line.replace(time, line.find_first_not_of("0123456789", time) - time, "N");
   }
   const std::vector<std::string> expected = {"trace Regel '/A/r1' wird geprueft.",
                                              "debug Regel '/A/r1' feuert fuer '/A/Feld'",
