@@ -22,7 +22,8 @@ struct Datenart {
   const char* runtimeName;   // "Eing_Fristverl": its name in rules, labels and print templates
   int labelTextLine;         // its line in labelText(), from 1
   const char* lowestLabelVersion;
-  const char* labelVersion;  // the highest; rules and print template are of this version
+  const char* labelVersion;   // the highest; rules and print template are of this version
+  const char* schemaRelease;  // "43.5-3"
   std::span<const Setting> settings;
   const char* validatorLogName;
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string_view>
 
 #include "plugins/checkOstralNachricht/catalogue.h"
@@ -16,6 +17,9 @@ struct PackedFile {
   std::uint64_t packedSize;
   std::uint64_t size;
 };
+
+// Empty for a Datenart without tables.
+std::span<const PackedFile> packedFiles(const Datenart& datenart);
 
 // Null for a Datenart without tables and for an unknown name.
 const PackedFile* findPackedFile(const Datenart& datenart, std::string_view name);

@@ -1,10 +1,12 @@
 #include "plugins/checkOstralNachricht/service_factories.h"
 
 #include <memory>
+#include <span>
 #include <string>
 
 #include "plugins/checkOstralNachricht/data_processing_service.h"
 #include "plugins/checkOstralNachricht/packed_files.h"
+#include "plugins/checkOstralNachricht/schema_resolver.h"
 #include "plugins/checkOstralNachricht/validators.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/processing_info.h"
@@ -45,9 +47,23 @@ plugin2::iface::IProcessingInfoService* createProcessingInfoService(const Datena
   return service.release();
 }
 
-plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart& datenart, IHostHandle*) {
-  logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
-  return nullptr;
+plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart& datenart,
+                                                                 IHostHandle* host) {
+  const std::span<const PackedFile> files = packedFiles(datenart);
+  if (files.empty()) {
+    logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
+    return nullptr;
+  }
+  const std::string name = std::string(datenart.runtimeName) + "_" + datenart.version() + "_extern.xsd";
+  const std::string umschlaege = "zolt://th11/ostral11_" + name + ";zolt://th12/ostral12_" + name;
+  const std::string version =
+      std::string(datenart.runtimeName) + " (" + datenart.labelVersion + "-" + datenart.schemaRelease + ")";
+  auto service = std::make_unique<BaseResolverService>(
+      BaseResolverService::Versions{.nutzdatenschemaBasis = umschlaege, .schema = version},
+      std::unique_ptr<IHostHandle>(host));
+  for (const PackedFile& file : files)
+    if (file.name.ends_with(".xsd")) service->registerSchema("zolt://" + std::string(file.name), file);
+  return service.release();
 }
 
 plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle* host) {
