@@ -1,13 +1,13 @@
 #include "host/program/print.h"
 
-#include <cstdio>
-#include <fstream>
+#include <stdexcept>
 #include <vector>
 
 #include "host/zoltapi/pdf/engine.h"
 #include "host/zoltapi/print_parameters.h"
 #include "host/zoltapi/print_view.h"
 #include "util/file_path.h"
+#include "util/replace_file.h"
 #include "util/return_codes.h"
 
 namespace zolt::program {
@@ -41,15 +41,12 @@ void requireOk(std::int32_t code) {
                 std::to_string(code) + ")");
 }
 
-// Complete or not at all.
 void writeFile(const std::string& path, const std::string& content) {
-  const std::string unfinished = path + ".neu";
-  std::ofstream file(unfinished, std::ios::binary);
-  file << content;
-  file.close();
-  if (file && std::rename(unfinished.c_str(), path.c_str()) == 0) return;
-  std::remove(unfinished.c_str());
-  throw Refusal("Die Datei '" + path + "' kann nicht geschrieben werden.");
+  try {
+    util::replaceFile(path, content);
+  } catch (const std::runtime_error& error) {
+    throw Refusal("Die Datei '" + path + "' kann nicht geschrieben werden: " + error.what());
+  }
 }
 
 // The delivery as it was, with the PDFs in its DatenTeil.
@@ -86,6 +83,7 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
     requireOk(code);
   }
   if (!options.embedded.empty()) {
+    if (status != kNoErrors) throw Refusal("Wegen der Fehler wird die Lieferung nicht mit PDFs geschrieben.");
     host::PdfEngine engine;
     requireOk(delivery.service->printEmbedded(&delivery.input, &printParameters, &engine));
     writeFile(options.embedded, withEmbeddedPdfs(delivery.input));

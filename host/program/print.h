@@ -13,7 +13,8 @@ struct PrintOptions {
   std::string embedded;  // file for the delivery with the PDFs inside; empty: it is not wanted
 };
 
-// Prints also what holds errors: nothing is sent, and the pages say so. Returns the exit status of the check.
+// The PDFs in the folder are previews, and say so: also a delivery with errors gets them. Those inside a
+// delivery go with it to the tax office, so it must be free of errors. Returns the exit status of the check.
 // Throws Refusal when a PDF cannot be made; then those of later blocks are missing, too.
 int printFile(const std::string& file, const Plugin& plugin, const CheckOptions& checkOptions,
               const PrintOptions& options, Messages& messages, std::ostream& out);

@@ -106,6 +106,7 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   block.add("/Umzug/Name", std::string(300, 'W'));  // no place to break
   for (int i = 1; i <= 1000; ++i) {
     block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort" + std::to_string(i));
+    block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Strasse", "Gasse");
   }
   ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
 
@@ -113,6 +114,7 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   const std::size_t count = util::countOccurrences(pages, '\f');
   EXPECT_EQ(util::countOccurrences(pages, 'W'), 300 + util::splitAtAny(text, " ").size() - 1);
   EXPECT_TRUE(util::contains(pages, "Bemerkung (Fortsetzung) Wort"));
+  EXPECT_TRUE(util::contains(pages, ". Adresse (Fortsetzung)\nStraße Gasse\n"));
   std::size_t position = 0;
   for (int i = 1; i <= 1000; ++i) {  // a heading stands on the page of its first field
     const std::string number = std::to_string(i);
@@ -227,6 +229,26 @@ TEST_F(PrintEngine, AFailedPrintLeavesTheOlderFileAndNothingElse) {
   ASSERT_EQ(print(next), util::ZOLT_OK);
   EXPECT_TRUE(util::contains(readPages(), "Name Neu\n"));
   EXPECT_EQ(fs::status(next.pdfName).permissions(), onlyOwner);
+  EXPECT_EQ(countFiles(), 1U);
+}
+
+// Tickets come from outside: none leads out of the folder of the delivery's PDF name.
+TEST_F(PrintEngine, NamesByTicketStayInTheFolder) {
+  parameters_.pdfByTicket = true;
+  parameters_.pdfName = folder_ / "Tickets" / "Umzug.pdf";
+  fs::create_directory(folder_ / "Tickets");
+  const struct {
+    const char* name;
+    const char* file;
+  } cases[] = {{"T1", "T1.pdf"},         {"Ü 1.2", "Ü 1.2.pdf"}, {"../x", ".._x.pdf"},
+               {"/tmp/x", "_tmp_x.pdf"}, {"..", "...pdf"},       {"a\nb", "a_b.pdf"}};
+  for (const auto& c : cases) {
+    TestBlock block{{"/Umzug/Name", "Weiß"}};
+    block.pdfName = c.name;
+    EXPECT_EQ(print(block), util::ZOLT_OK) << log_;
+    EXPECT_TRUE(fs::remove(folder_ / "Tickets" / c.file)) << c.name;
+  }
+  EXPECT_TRUE(fs::is_empty(folder_ / "Tickets"));
   EXPECT_EQ(countFiles(), 1U);
 }
 

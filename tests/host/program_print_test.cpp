@@ -51,6 +51,9 @@ TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
   EXPECT_TRUE(util::contains(unwritable.err, "'fehlt/a.xml' kann nicht geschrieben werden"))
       << unwritable.err;
 
+  EXPECT_EQ(print("AenderungAdresse_20-fehler.xml", "--embed fehler.xml").status, 2);
+  EXPECT_FALSE(std::filesystem::exists(folder_ / "fehler.xml"));
+
   const Result nowhere = print("AenderungAdresse_20.xml", "");
   EXPECT_EQ(nowhere.status, 64);
   EXPECT_TRUE(util::contains(nowhere.err, "--embed")) << nowhere.err;

@@ -1,6 +1,7 @@
 #include "host/zoltapi/pdf/engine.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <string_view>
 
 #include "host/zoltapi/delivery_data.h"
@@ -11,7 +12,6 @@
 #include "host/zoltapi/pdf/form_walk.h"
 #include "host/zoltapi/pdf/page_layout.h"
 #include "host/zoltapi/pdf/refusal.h"
-#include "host/zoltapi/pdf/replace_file.h"
 #include "host/zoltapi/pdf/vorlage.h"
 #include "host/zoltapi/print/condition.h"
 #include "host/zoltapi/print/data_set_service.h"
@@ -21,6 +21,7 @@
 #include "host/zoltapi/print_parameters.h"
 #include "host/zoltapi/print_view.h"
 #include "util/file_path.h"
+#include "util/replace_file.h"
 #include "util/return_codes.h"
 #include "util/text.h"
 
@@ -184,6 +185,15 @@ std::string pathOfPdf(const IDeliveryParameters& parameters, const IPrintDaten& 
   return (folder / (name + ".pdf")).str();
 }
 
+void writePdf(const std::string& path, const std::vector<char>& pdf) {
+  try {
+    zolt::util::replaceFile(path, {pdf.data(), pdf.size()});
+  } catch (const std::runtime_error& error) {
+    throw Refusal(zolt::util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD,
+                  "Das PDF \"" + path + "\" kann nicht geschrieben werden: " + error.what());
+  }
+}
+
 }  // namespace
 
 const Vorlage& PdfEngine::getVorlage(const std::string& xml) {
@@ -202,7 +212,7 @@ int PdfEngine::createPdf(IDeliveryInput& delivery, IPrintDaten& block, ObjectFac
     if (buffer) {
       buffer->insert(buffer->end(), pdf.begin(), pdf.end());
     } else {
-      replaceFile(pathOfPdf(*delivery.getParameters(), block), pdf);
+      writePdf(pathOfPdf(*delivery.getParameters(), block), pdf);
     }
     return zolt::util::ZOLT_OK;
   } catch (const Refusal& refusal) {

@@ -162,11 +162,28 @@ void PageLayout::addField(const std::string& zeile, const std::string& label, co
 void PageLayout::startRow(float height) {
   height += space_;
   for (const Heading& heading : headings_) height += heightOf(heading);
-  if (!fits(height)) startNextPage();
+  if (!fits(height)) {
+    startNextPage();
+    repeatHeadings();
+  }
   if (!atTop_) y_ -= space_;
   space_ = 0;
-  for (const Heading& heading : headings_) drawHeading(heading);
+  for (const Heading& heading : headings_) {
+    drawHeading(heading);
+    std::erase_if(open_, [&](const Heading& open) { return open.rang >= heading.rang; });
+    open_.push_back(heading);
+  }
   headings_.clear();
+}
+
+// Those that the headings which wait don't replace.
+void PageLayout::repeatHeadings() {
+  for (Heading heading : open_) {
+    if (!headings_.empty() && heading.rang >= headings_.front().rang) break;
+    heading.lines = document_.wrap(headingStil(heading.rang).stil, kWidth,
+                                   heading.lines.front() + toFontText(" (Fortsetzung)"));
+    drawHeading(heading);
+  }
 }
 
 void PageLayout::drawLineNumber(const std::string& zeile) {

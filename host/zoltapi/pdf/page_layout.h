@@ -26,7 +26,8 @@ class PageLayout {
 
   // Space before what comes next.
   void addSpace(float points) { space_ += points; }
-  // `rang`: 0 for the first. A heading never stands alone at the foot of a page.
+  // `rang`: 0 for the first. A heading never stands alone at the foot of a page, and the next page repeats
+  // those that still hold.
   void addHeading(std::size_t rang, const std::string& text);
   // `zeile`: line number on the paper form, or empty.
   void addField(const std::string& zeile, const std::string& label, const std::string& wert);
@@ -43,6 +44,7 @@ class PageLayout {
   void startNextPage();
   float heightOf(const Heading& heading) const;
   void drawHeading(const Heading& heading);
+  void repeatHeadings();
   void startRow(float height);
   void drawLineNumber(const std::string& zeile);
   void drawFeet();
@@ -57,6 +59,7 @@ class PageLayout {
   bool atTop_ = false;     // nothing but the head stands on the page
   float space_ = 0;
   std::vector<Heading> headings_;  // not drawn yet
+  std::vector<Heading> open_;      // above the last row, the outermost first
 };
 
 }  // namespace zolt::host::pdf
