@@ -2,7 +2,7 @@
 
 set(ZOLT_SANITIZER "" CACHE STRING "sanitizers to build with, as in -fsanitize=")
 if(ZOLT_SANITIZER)
-  add_compile_options(-fsanitize=${ZOLT_SANITIZER} -fno-sanitize-recover=all -fno-omit-frame-pointer -O1 -g1)
+  add_compile_options(-fsanitize=${ZOLT_SANITIZER} -fno-sanitize-recover=all -fno-omit-frame-pointer -g1)
   add_link_options(-fsanitize=${ZOLT_SANITIZER})
 endif()
 
