@@ -32,7 +32,7 @@ std::string DatenImpl::getWert(const IIdentifier& identifier) const {
 }
 
 // An identifier may have fewer indices than levels; its first and last index then belong to the first and
-// last level.
+// last level. The "/" in front of an absolute path opens no level of its own.
 std::string DatenImpl::getFeldPfad(const IIdentifier& identifier) const {
   std::string_view name = identifier.getName();
   if (name.starts_with('/')) name.remove_prefix(1);

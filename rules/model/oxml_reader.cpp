@@ -29,13 +29,20 @@ using xercesc::XMLUni;
 // No Datenart comes near these limits. At each element the parser looks through all that are open, and each
 // value is stored with its whole path.
 constexpr int kMaxDepth = 256;
-constexpr std::size_t kMaxPathLength = 4096;
+constexpr std::size_t kMaxPathLength = 1024;
 
 const ReadError kVersionNotSet{"VersionNotSet", "The version information for the model is not set."};
 const ReadError kInvalidAttributesPresent{"InvalidAttributesPresent",
                                           "There are XML elements with additional invalid attributes."};
 const ReadError kAnhaengeVersionNotSet{"AnhaengeVersionNotSet",
                                        "The version for the root group 'Anhaenge' is not set."};
+
+// The parser cuts a long message where its room ends, which may be within a surrogate pair.
+std::string messageText(const UniversalStringTranscoder& transcoder, const XMLCh* message) {
+  std::basic_string<XMLCh> text(message ? message : u"");
+  if (!text.empty() && (text.back() & 0xFC00) == 0xD800) text.pop_back();
+  return transcoder.toUtf8(text.c_str());
+}
 
 // The address of the open element.
 class OpenElement final : public IIdentifier {
@@ -111,10 +118,10 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
   }
 
   void warning(const SAXParseException& problem) override {
-    if (logger_.isErrorEnabled()) logger_.warn(transcoder_.toUtf8(problem.getMessage()));
+    if (logger_.isErrorEnabled()) logger_.warn(messageText(transcoder_, problem.getMessage()));
   }
   void error(const SAXParseException& problem) override {
-    if (logger_.isFatalEnabled()) logger_.error(transcoder_.toUtf8(problem.getMessage()));
+    if (logger_.isFatalEnabled()) logger_.error(messageText(transcoder_, problem.getMessage()));
   }
   void fatalError(const SAXParseException& problem) override {
     error(problem);
@@ -304,9 +311,9 @@ void OXMLReader::read(std::string_view nutzdaten, const ReadTargets& targets, IL
     }
     return;
   } catch (const SAXException& error) {
-    failure = transcoder.toUtf8(error.getMessage());
+    failure = messageText(transcoder, error.getMessage());
   } catch (const xercesc::XMLException& error) {
-    failure = transcoder.toUtf8(error.getMessage());
+    failure = messageText(transcoder, error.getMessage());
   } catch (...) {
     failure = "Unexpected Exception\n";
   }

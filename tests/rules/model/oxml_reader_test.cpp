@@ -141,7 +141,10 @@ TEST(OXMLReader, RefusesWhatIsNoPayload) {
       {"<!DOCTYPE R [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><R version='1'><A>&e;</A></R>"},
       {entities + "%p12;]><R version='1'/>"},  // would run for days
       {repeat("<A>", 1000000) + repeat("</A>", 1000000)},
-      {"<R version='1'><" + repeat("A", 5000) + "/></R>"},
+      {"<R version='1'><" + repeat("A", 1024) + "/></R>"},
+      // The parser's message is cut within a character in one of the two.
+      {"<R version='1'>&a" + repeat("\U00020000", 2000) + ";</R>"},
+      {"<R version='1'>&aa" + repeat("\U00020000", 2000) + ";</R>"},
   };
   for (const auto& c : cases) {
     Payload payload;
