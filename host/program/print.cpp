@@ -49,6 +49,13 @@ void writeFile(const std::string& path, const std::string& content) {
   }
 }
 
+// The plug-in writes the blocks without a prefix, so they would leave the namespace of a DatenTeil with one.
+void requireNoPrefix(const std::string& transferXml, std::size_t beginOfDatenTeil) {
+  const std::size_t tag = transferXml.rfind('<', beginOfDatenTeil - 1);
+  if (transferXml.compare(tag, 10, "<DatenTeil") != 0)
+    throw Refusal("In eine Lieferung, deren Umschlag ein Namensraum-Präfix hat, passen keine PDFs.");
+}
+
 // The delivery as it was, with the PDFs in its DatenTeil.
 std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
   const char* datenTeil = nullptr;
@@ -56,6 +63,7 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
   input.getDatenTeil(datenTeil, length);
   std::string transferXml = input.getTransferXml();
   const auto begin = static_cast<std::size_t>(datenTeil - input.getTransferXml().data());
+  requireNoPrefix(transferXml, begin);
   return transferXml.replace(begin, length, input.getEmbeddedDatenTeil());
 }
 

@@ -103,7 +103,7 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   std::string text;
   for (int word = 1000; text.size() < 15'000; ++word) text += "Wort" + std::to_string(word) + ' ';
   block.add("/Umzug/Bemerkung", text);
-  block.add("/Umzug/Name", std::string(300, 'W'));  // no place to break
+  block.add("/Umzug/Name", std::string(70'000, 'W'));  // no place to break
   for (int i = 1; i <= 1000; ++i) {
     block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort" + std::to_string(i));
     block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Strasse", "Gasse");
@@ -112,8 +112,9 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
 
   const std::string pages = readPages();
   const std::size_t count = util::countOccurrences(pages, '\f');
-  EXPECT_EQ(util::countOccurrences(pages, 'W'), 300 + util::splitAtAny(text, " ").size() - 1);
-  EXPECT_TRUE(util::contains(pages, "Bemerkung (Fortsetzung) Wort"));
+  EXPECT_EQ(util::countOccurrences(pages, 'W'), 70'000 + util::splitAtAny(text, " ").size() - 1);
+  EXPECT_TRUE(
+      util::contains(pages, "\fMitteilung eines Umzugs\nPerson (Fortsetzung)\nBemerkung (Fortsetzung) Wort"));
   EXPECT_TRUE(util::contains(pages, ". Adresse (Fortsetzung)\nStraße Gasse\n"));
   std::size_t position = 0;
   for (int i = 1; i <= 1000; ++i) {  // a heading stands on the page of its first field

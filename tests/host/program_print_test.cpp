@@ -54,6 +54,17 @@ TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
   EXPECT_EQ(print("AenderungAdresse_20-fehler.xml", "--embed fehler.xml").status, 2);
   EXPECT_FALSE(std::filesystem::exists(folder_ / "fehler.xml"));
 
+  std::string prefixed = read((examples_ / "AenderungAdresse_20.xml").c_str());
+  for (const std::string tag : {"Ostral", "DatenTeil"}) {
+    prefixed = util::replaceAllText(prefixed, "<" + tag, "<u:" + tag);
+    prefixed = util::replaceAllText(prefixed, "</" + tag, "</u:" + tag);
+  }
+  std::ofstream(folder_ / "prefix.xml")
+      << util::replaceAllText(prefixed, "xmlns=\"http://ostral.example/ostral/umschlag", "xmlns:u=\"u");
+  const Result prefix = run("print prefix.xml --embed neu.xml");
+  EXPECT_EQ(prefix.status, 2);
+  EXPECT_TRUE(util::contains(prefix.err, "Präfix")) << prefix.err;
+
   const Result nowhere = print("AenderungAdresse_20.xml", "");
   EXPECT_EQ(nowhere.status, 64);
   EXPECT_TRUE(util::contains(nowhere.err, "--embed")) << nowhere.err;

@@ -41,9 +41,11 @@ std::string printArea(const std::string& wert) {
 
 // A number without a comma counts cents.
 std::string printCents(const std::string& wert) {
-  if (wert.size() < 3) return "0," + std::string(2 - wert.size(), '0') + wert;
   if (zolt::util::contains(wert, ",")) return wert;
-  return wert.substr(0, wert.size() - 2) + "," + wert.substr(wert.size() - 2);
+  const std::size_t begin = wert.size() > 1 && wert.starts_with('-') ? 1 : 0;
+  std::string zahl = wert;
+  if (zahl.size() < begin + 3) zahl.insert(begin, begin + 3 - zahl.size(), '0');
+  return zahl.insert(zahl.size() - 2, ",");
 }
 
 class ZahlFormatter final : public Formatter {

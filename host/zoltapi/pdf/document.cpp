@@ -19,6 +19,14 @@ void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
   if (remembered == HPDF_OK) remembered = error;
 }
 
+// More characters than any line holds. The library refuses texts beyond 65535.
+constexpr std::size_t kMaxLine = 2000;
+
+[[noreturn]] void refuse(HPDF_STATUS error) {
+  throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
+                "Das PDF kann nicht erzeugt werden (libharu-Fehler " + std::to_string(error) + ")");
+}
+
 const HPDF_BYTE* bytes(std::string_view text) { return reinterpret_cast<const HPDF_BYTE*>(text.data()); }
 
 }  // namespace
@@ -45,6 +53,7 @@ Document::Document(const std::string& title) : document_(HPDF_New(rememberError,
 
 void Document::addPage() {
   page_ = HPDF_AddPage(document_.get());
+  if (!page_) refuse(error_);  // there is none after an error
   HPDF_Page_SetWidth(page_, kPageWidth);
   HPDF_Page_SetHeight(page_, kPageHeight);
   pages_.push_back(page_);
@@ -63,8 +72,9 @@ std::vector<std::string> Document::wrap(const Stil& stil, float width, std::stri
   };
   std::vector<std::string> lines;
   do {
-    std::size_t count = countFitting(text, true);
-    if (count == 0) count = std::max<std::size_t>(countFitting(text, false), 1);
+    const std::string_view next = text.substr(0, kMaxLine);
+    std::size_t count = countFitting(next, true);
+    if (count == 0) count = std::max<std::size_t>(countFitting(next, false), 1);
     const std::string_view line = text.substr(0, count);
     lines.push_back(util::trimRightCharacterSet(line, " \n"));
     text.remove_prefix(std::min(count, text.size()));
@@ -93,10 +103,7 @@ std::vector<char> Document::finish() {
   HPDF_UINT32 size = HPDF_GetStreamSize(document_.get());
   std::vector<char> pdf(size);
   HPDF_ReadFromStream(document_.get(), reinterpret_cast<HPDF_BYTE*>(pdf.data()), &size);
-  if (error_ != HPDF_OK || pdf.empty()) {
-    throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
-                  "Das PDF kann nicht erzeugt werden (libharu-Fehler " + std::to_string(error_) + ")");
-  }
+  if (error_ != HPDF_OK || pdf.empty()) refuse(error_);
   return pdf;
 }
 

@@ -29,7 +29,7 @@ struct Stil {
 // Characters that the fonts lack become "?", tabs blanks; lines end with "\n".
 std::string toFontText(std::string_view utf8);
 
-// Errors of the library are remembered and thrown by finish() as a Refusal.
+// Errors of the library are remembered and thrown by addPage() or finish() as a Refusal.
 class Document {
  public:
   explicit Document(const std::string& title);

@@ -65,7 +65,8 @@ PageLayout::PageLayout(const PageFrame& frame)
   if (fuss_.size() > kMaxFuss) throw Refusal(util::ZOLT_PRINT_FUSSTEXT_ZU_LANG, "Der Fußtext ist zu lang");
   bottom_ = kFoot + kSmallLeading * static_cast<float>(std::max<std::size_t>(fuss_.size(), 1)) + kFootGap;
   if (!frame.zeilen.empty()) {
-    kennzeile_ = toFontText(frame.zeilen.front().first + " " + frame.zeilen.front().second);
+    const auto& [label, text] = frame.zeilen.front();
+    kennzeile_ = document_.wrap(kKlein, kWidth / 2, toFontText(label + " " + text)).front();
   }
   drawFirstHead(frame);
 }
@@ -94,14 +95,14 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
 void PageLayout::startNextPage() {
   document_.addPage();
   y_ = kTop - kKlein.groesse;
-  const std::string kennzeile = document_.wrap(kKlein, kWidth / 2, kennzeile_).front();
-  const float width = document_.measure(kKlein, kennzeile);
+  const float width = document_.measure(kKlein, kennzeile_);
   document_.drawText(kLeft, y_, kKlein, document_.wrap(kKlein, kWidth - width - 12, titel_).front());
-  document_.drawText(kRight - width, y_, kKlein, kennzeile);
+  document_.drawText(kRight - width, y_, kKlein, kennzeile_);
   y_ -= 5;
   document_.drawLine(kLeft, y_, kWidth, kLineGrey);
   y_ -= 8;
   atTop_ = true;
+  repeatHeadings();
 }
 
 void PageLayout::addHeading(std::size_t rang, const std::string& text) {
@@ -162,10 +163,7 @@ void PageLayout::addField(const std::string& zeile, const std::string& label, co
 void PageLayout::startRow(float height) {
   height += space_;
   for (const Heading& heading : headings_) height += heightOf(heading);
-  if (!fits(height)) {
-    startNextPage();
-    repeatHeadings();
-  }
+  if (!fits(height)) startNextPage();
   if (!atTop_) y_ -= space_;
   space_ = 0;
   for (const Heading& heading : headings_) {
