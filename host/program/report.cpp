@@ -48,12 +48,19 @@ std::string placeOf(const host::ResultEntry& entry) {
   return place.empty() ? text : text + ")";
 }
 
+// The text with names in place of paths: those between dollar signs, and that of the field itself.
+std::string textOf(const host::ResultEntry& entry) {
+  const std::string text = withFieldLabels(entry.text);
+  return entry.feldName.empty() ? text
+                                : util::replaceAllText(text, entry.feldName, fieldLabel(entry.feldName));
+}
+
 void writeFinding(std::ostream& out, const host::Finding& finding, bool colours) {
   const auto& [severity, entry] = finding;
   const char* const colour = severity == Severity::kError ? "\033[1;31m" : "\033[1;33m";
   out << "    " << (colours ? colour : "") << severityName(severity) << (colours ? "\033[0m" : "") << "  "
       << onOneLine(placeOf(entry)) << "\n"
-      << "      " << onOneLine(withFieldLabels(entry.text) + " [" + entry.fehlerSchluessel + "]") << "\n";
+      << "      " << onOneLine(textOf(entry) + " [" + entry.fehlerSchluessel + "]") << "\n";
 }
 
 std::string countOf(const std::vector<host::Finding>& findings) {

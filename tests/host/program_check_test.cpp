@@ -64,8 +64,10 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
         "Kostet 5 $ oder 6 $, siehe '$/Ostral[1]/DatenTeil[1]/Nutzdatenblock[1]/Nutzdaten[1]/Antrag[1]/"
         "Person[2]/Vorname[1]$'.");
     addFinding(results, true, "T1", "/Antrag[1]/Jahr[1]", "e1", "Wert\t'a\r\nb' ist falsch.");
-    results.addError("T2", "/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]", "",
-                     "1", "", {}, "", "", "formalePruefung", "kontextLeer", "Leer.");
+    results.addError(
+        "T2", "/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]", "", "1", "", {},
+        "", "", "formalePruefung", "kontextLeer",
+        "'/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]' ist leer.");
     return 610001002;
   };
 
@@ -76,7 +78,8 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
       "'$/Ostral[1]/DatenTeil[1]/Nutzdatenblock[1]/Nutzdaten[1]/Antrag[1]/Person[2]/Vorname[1]$'.\tT1\n"
       "Fehler\te1\t/Antrag[1]/Jahr[1]\t/Antrag/e1\tWert 'a  b' ist falsch.\tT1\n"
       "Fehler\tkontextLeer\t/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]\t"
-      "formalePruefung\tLeer.\tT2\n"
+      "formalePruefung\t'/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Person[1]' ist "
+      "leer.\tT2\n"
       "Ergebnis\t610001002\tZOLT_GLOBAL_PRUEF_FEHLER\n");
 
   EXPECT_EQ(check(false), kErrorsFound);
@@ -89,7 +92,7 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
             "      Wert 'a  b' ist falsch. [e1]\n"
             "  Nutzdatenblock T2\n"
             "    Fehler  Person\n"
-            "      Leer. [kontextLeer]\n"
+            "      'Person' ist leer. [kontextLeer]\n"
             "  2 Fehler, 1 Hinweis: ZOLT_GLOBAL_PRUEF_FEHLER (610001002)\n");
   EXPECT_EQ(err.str(), "");
 }
