@@ -255,9 +255,8 @@ std::optional<int> remainderBy97(std::string_view text) {
 }
 
 // Netherlands: twelve characters, the last two a number from 01 on. Companies have nine digits, the last of
-// which is the check digit, and B: 123456782B01 is valid, 123456783B01 is not. Persons have ten characters (+
-// and
-// * included) and check digits over all: 123456789B13 is valid.
+// which is the check digit, and B: 123456782B01 is valid, 123456783B01 is not. Persons have ten characters,
+// among them "+" and "*", and check digits over all: 123456789B13 is valid.
 bool isValidNL(std::string_view n) {
   if (n.size() != 12) return false;
   const std::string_view endung = n.substr(n[10] == '+' ? 11 : 10);  // "+5" counts as 5
