@@ -82,6 +82,10 @@ TEST(AenderungAdresse, ChecksTheTaxpayer) {
        "eEing_402 /Persoenliche_Daten/Person_A/Name\neEing_403 /Persoenliche_Daten/Person_A/Name\n"
        "eEing_442 /Neue_Adressen/Neue_Adresse/Adresstyp\neEing_442 "
        "/Neue_Adressen[2]/Neue_Adresse/Adresstyp\n"},
+      {"Persoenliche_Daten", "-",
+       "eEing_402 /Persoenliche_Daten/Person_A/Name\n"
+       "eEing_442 /Neue_Adressen/Neue_Adresse/Adresstyp\neEing_442 "
+       "/Neue_Adressen[2]/Neue_Adresse/Adresstyp\n"},
       {"Person_A/Anrede", "Firma",
        "eEing_404 /Persoenliche_Daten/Person_A/Anrede\n"
        "eEing_406 /Persoenliche_Daten/Person_A/Identifikationsnummer\n"
@@ -102,6 +106,8 @@ TEST(AenderungAdresse, ChecksTheTaxpayer) {
       {"Person_A/Identifikationsnummer", "86095742718",
        "ungueltigeIDNummer /Persoenliche_Daten/Person_A/Identifikationsnummer\n"},
       {"Person_A/Anrede", "Herr", "stringFalschesMuster /Persoenliche_Daten/Person_A/Anrede\n"},
+      // Nor is a person of whom nothing else is known.
+      {"Person_A", "<Anrede>Herr</Anrede>", "stringFalschesMuster /Persoenliche_Daten/Person_A/Anrede\n"},
   };
   for (const auto& c : cases) EXPECT_EQ(befunde(mit(c.element, c.inhalt)), c.befunde) << c.element;
 }
@@ -131,6 +137,38 @@ TEST(AenderungAdresse, ChecksWhoSendsTheNotice) {
        "eEing_427 /Abweichender_Absender/Grosskundenadresse_Inland/Postleitzahl\n"
        "eEing_423? /Abweichender_Absender/Strassenadresse_Inland/Strasse\n"
        "eEing_425? /Abweichender_Absender/Strassenadresse_Ausland/Strasse\n"},
+      {absender,
+       "<Name>Ohm</Name><Kontakt><Telefon>1</Telefon></Kontakt>"
+       "<Strassenadresse_Inland><Strasse>Ring</Strasse><Hausnummer>3</Hausnummer>"
+       "<Postleitzahl>89073</Postleitzahl></Strassenadresse_Inland>"
+       "<Grosskundenadresse_Inland><Postleitzahl>89073</Postleitzahl><Ort>Ulm</Ort>"
+       "</Grosskundenadresse_Inland>",
+       "eEing_421 /Abweichender_Absender/Name\n"
+       "eEing_422 /Abweichender_Absender/Strassenadresse_Inland/Postleitzahl\n"},
+      {absender,
+       "<Name>Ohm</Name><Kontakt><Telefon>1</Telefon></Kontakt>"
+       "<Strassenadresse_Ausland><Strasse>Ring</Strasse><Hausnummer>3</Hausnummer>"
+       "<Postleitzahl>1010</Postleitzahl><Land>AT</Land></Strassenadresse_Ausland>"
+       "<Postfachadresse_Inland><Postfach>1</Postfach><Postleitzahl>89073</Postleitzahl>"
+       "</Postfachadresse_Inland>"
+       "<Grosskundenadresse_Inland><Postleitzahl>89073</Postleitzahl></Grosskundenadresse_Inland>",
+       "eEing_421 /Abweichender_Absender/Name\n"
+       "eEing_424 /Abweichender_Absender/Strassenadresse_Ausland/Postleitzahl\n"
+       "eEing_426 /Abweichender_Absender/Postfachadresse_Inland/Postfach\n"
+       "eEing_427 /Abweichender_Absender/Grosskundenadresse_Inland/Postleitzahl\n"},
+      // An address with nothing but formal errors is neither missing nor one too many.
+      {absender,
+       "<Name>Ohm</Name><Kontakt><Telefon>1</Telefon></Kontakt>"
+       "<Postfachadresse_Inland><Postfach>x</Postfach></Postfachadresse_Inland>",
+       "stringFalschesMuster /Abweichender_Absender/Postfachadresse_Inland/Postfach\n"},
+      {absender,
+       "<Name>Ohm</Name><Kontakt><Telefon>1</Telefon></Kontakt>"
+       "<Strassenadresse_Inland><Strasse>Ring</Strasse><Hausnummer>3</Hausnummer>"
+       "<Postleitzahl>89073</Postleitzahl><Ort>Ulm</Ort></Strassenadresse_Inland>"
+       "<Postfachadresse_Inland><Postfach>x</Postfach></Postfachadresse_Inland>"
+       "<Grosskundenadresse_Inland><Postleitzahl>89073</Postleitzahl><Ort>Ulm</Ort>"
+       "</Grosskundenadresse_Inland>",
+       "stringFalschesMuster /Abweichender_Absender/Postfachadresse_Inland/Postfach\n"},
   };
   for (const auto& c : cases) EXPECT_EQ(befunde(mit(c.element, c.inhalt)), c.befunde) << c.inhalt;
 }
@@ -164,8 +202,29 @@ TEST(AenderungAdresse, ChecksTheNewAddresses) {
        "eEing_433? /Neue_Adressen/Neue_Adresse/Strassenadresse_Ausland/Strasse\n"},
       {"Neue_Adresse/Strassenadresse_Inland/Hausnummer", "07",
        "zahlHatFuehrendeNullen /Neue_Adressen/Neue_Adresse/Strassenadresse_Inland/Hausnummer\n"},
+      {"Neue_Adresse",
+       "<Adresstyp>Wohnung</Adresstyp>"
+       "<Postfachadresse_Inland><Postfach>x</Postfach></Postfachadresse_Inland>",
+       "stringFalschesMuster /Neue_Adressen/Neue_Adresse/Adresstyp\n"
+       "stringFalschesMuster /Neue_Adressen/Neue_Adresse/Postfachadresse_Inland/Postfach\n"},
   };
   for (const auto& c : cases) EXPECT_EQ(befunde(mit(c.element, c.inhalt)), c.befunde) << c.inhalt;
+
+  // A company moves its seat.
+  const std::string firma =
+      "<AenderungAdresse version=\"2.0\">"
+      "<Ordnungsbegriff><Steuernummer>2866081508156</Steuernummer></Ordnungsbegriff><Persoenliche_Daten>"
+      "<Person_A><Anrede>Firma</Anrede><Name>Ohm GmbH</Name></Person_A></Persoenliche_Daten>"
+      "<Neue_Adressen><Neue_Adresse>";
+  const std::string ende = "</Neue_Adresse></Neue_Adressen></AenderungAdresse>";
+  EXPECT_EQ(befunde(firma +
+                    "<Adresstyp>Ort der Geschäftsleitung/Sitz</Adresstyp><Grosskundenadresse_Inland>"
+                    "<Postleitzahl>89073</Postleitzahl><Ort>Ulm</Ort></Grosskundenadresse_Inland>" +
+                    ende),
+            "");
+  // The only address, with nothing but formal errors, is not missing.
+  EXPECT_EQ(befunde(firma + "<Adresstyp>Sitz</Adresstyp>" + ende),
+            "stringFalschesMuster /Neue_Adressen/Neue_Adresse/Adresstyp\n");
 
   const RecordingErgebnis postfach =
       pruefe(validator, mit("Neue_Adresse",

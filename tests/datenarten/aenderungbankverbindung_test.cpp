@@ -136,9 +136,26 @@ TEST(AenderungBankverbindung, ChecksTheAccounts) {
        "ungueltigeIBAN /Bankverbindung/IBAN\n"
        "stringFalschesMuster /Bankverbindung/Kontoinhaber\n"
        "stringFalschesMuster /Bankverbindung/Steuerarten/Steuerart\n"},
+      // Nor can tax kinds be counted when one of them is unknown.
+      {konto(kIban, "Person_A", {kAlle, "Lohnsteuern", "Lohnsteuer"}),
+       "stringFalschesMuster /Bankverbindung/Steuerarten[2]/Steuerart\n"},
+      {konto(kIban, "Person_A", {"Lohnsteuern", "Lohnsteuer"}) +
+           konto(kZweiteIban, "Person_A", {"Umsatzsteuer"}),
+       "stringFalschesMuster /Bankverbindung/Steuerarten/Steuerart\n"},
   };
   for (const auto& c : cases)
     EXPECT_EQ(kontobefunde(nachricht("2861010234564", kFrau, c.konten)), c.befunde) << c.konten;
+
+  const std::string ehepaar =
+      "<Persoenliche_Daten>"
+      "<Person_A><Identifikationsnummer>86095742719</Identifikationsnummer><Anrede>Frau</Anrede>"
+      "<Name>Ohm</Name><Geburtsdatum>05.11.1971</Geburtsdatum></Person_A>"
+      "<Person_B><Identifikationsnummer>36018729503</Identifikationsnummer><Anrede>Herrn</Anrede>"
+      "<Name>Ohm</Name><Geburtsdatum>30.06.1974</Geburtsdatum></Person_B></Persoenliche_Daten>";
+  EXPECT_EQ(kontobefunde(nachricht(
+                "2861010234564", ehepaar,
+                konto(kIban, "Person_B", {"Lohnsteuer"}) + konto(kZweiteIban, "Personen_A_B", {kAlle}))),
+            "");
 
   // Nordrhein-Westfalen does not ask for a division of the taxes.
   EXPECT_EQ(kontobefunde(nachricht("5205057811240", kFrau,
