@@ -17,15 +17,14 @@ inline ValidationResult yes(bool leftOut) {
   return leftOut ? ValidationResult::undetermined : ValidationResult::holds;
 }
 
-// Whether one of the fields or groups that are present passes `test(const FieldContent&, const
-// FieldReference&)`.
+// Whether one of the fields or groups that are present passes `test(const FieldContent&)`.
 template <class Test>
 ValidationResult anyPresent(const ValidationContext& context, const IterationState& state,
                             const std::vector<FieldReference>& references, Test test) {
   ValidationResult result = ValidationResult::fails;
   visitFields(context, state, references, Walk::present, false,
               [&](const FieldContent& field, const FieldReference& reference) {
-                if (field.status != FieldStatus::present || !test(field, reference)) return true;
+                if (field.status != FieldStatus::present || !test(field)) return true;
                 result = yes(isFiltered(reference));
                 return false;
               });
@@ -47,6 +46,19 @@ bool visitInstances(const ValidationContext& context, const IterationState& stat
     if (!visit(context.read(instances.next()))) return false;
   }
   return true;
+}
+
+// The same over what is present. A filter counts for single instances, too.
+template <class Visitor>
+bool visitPresentInstances(const ValidationContext& context, const IterationState& state,
+                           const FieldReference& reference, Visitor visit) {
+  const auto narrow = [&](BoundFieldReference& bound) {
+    narrowToPayload(bound, context);
+    bound.setData(context);
+  };
+  return visitInstances(context, state, reference, narrow, [&](const FieldContent& field) {
+    return field.status != FieldStatus::present || visit(field);
+  });
 }
 
 }  // namespace ostralrules_54_0

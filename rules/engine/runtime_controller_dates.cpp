@@ -205,12 +205,7 @@ ValidationResult RuntimeController::rangesOverlap(const IterationState& state,
   bool filtered = false;
   for (const FieldReference& reference : references) {
     filtered = filtered || reference.filter() != nullptr;
-    const auto narrow = [&](BoundFieldReference& bound) {
-      narrowToPayload(bound, context_);
-      bound.setData(context_);
-    };
-    const bool none = visitInstances(context_, state, reference, narrow, [&](const FieldContent& field) {
-      if (field.status != FieldStatus::present) return true;
+    const bool none = visitPresentInstances(context_, state, reference, [&](const FieldContent& field) {
       const DatumBereich range = rangeOf(field, reference, context_);
       if (!range.isValid()) return true;
       const auto next = startByEnd.lower_bound(range.anfang());
@@ -231,10 +226,13 @@ ValidationResult RuntimeController::rangeOverlapsAny(const IterationState& state
                                  : context_.read(state, reference);
   if (field.status != FieldStatus::present) return fails;
   const DatumBereich range = rangeOf(field, reference, context_);
-  return anyPresent(context_, state, others,
-                    [&](const FieldContent& otherField, const FieldReference& other) {
-                      return dateRangesOverlap(range, rangeOf(otherField, other, context_));
-                    });
+  for (const FieldReference& other : others) {
+    const bool none = visitPresentInstances(context_, state, other, [&](const FieldContent& otherField) {
+      return !dateRangesOverlap(range, rangeOf(otherField, other, context_));
+    });
+    if (!none) return yes(other.filter() != nullptr);
+  }
+  return fails;
 }
 
 }  // namespace ostralrules_54_0

@@ -80,8 +80,7 @@ ValidationResult RuntimeController::allGroupsPresent(const IterationState& state
 
 ValidationResult RuntimeController::anyFieldFilled(const IterationState& state,
                                                    const References& references) const {
-  return anyPresent(context_, state, references,
-                    [](const FieldContent&, const FieldReference&) { return true; });
+  return anyPresent(context_, state, references, [](const FieldContent&) { return true; });
 }
 
 ValidationResult RuntimeController::anyGroupPresent(const IterationState& state,

@@ -85,13 +85,13 @@ CollectedValues collectPresentValues(const ValidationContext& context, const Ite
                                      const References& references) {
   CollectedValues values;
   bool filtered = false;
-  visitFields(context, state, references, Walk::present, false,
-              [&](const FieldContent& field, const FieldReference& reference) {
-                if (field.status != FieldStatus::present) return true;
-                values.texts.emplace(field.text);
-                filtered = filtered || isFiltered(reference);
-                return true;
-              });
+  for (const FieldReference& reference : references) {
+    visitPresentInstances(context, state, reference, [&](const FieldContent& field) {
+      values.texts.emplace(field.text);
+      filtered = filtered || reference.filter() != nullptr;
+      return true;
+    });
+  }
   values.trust = yes(filtered);
   return values;
 }
@@ -170,22 +170,20 @@ ValidationResult RuntimeController::noValueInSet(const IterationState& state, co
 ValidationResult RuntimeController::anyValueInSet(const IterationState& state, const References& references,
                                                   const ConstantSet& constants) const {
   if (references.empty() || constants.texts().empty()) return fails;
-  return anyPresent(
-      context_, state, references,
-      [&, asNumbers = areNumbers(context_, references)](const FieldContent& field, const FieldReference&) {
-        return holdsConstant(field, constants, asNumbers);
-      });
+  return anyPresent(context_, state, references,
+                    [&, asNumbers = areNumbers(context_, references)](const FieldContent& field) {
+                      return holdsConstant(field, constants, asNumbers);
+                    });
 }
 
 ValidationResult RuntimeController::anyValueNotInSet(const IterationState& state,
                                                      const References& references,
                                                      const ConstantSet& constants) const {
   if (references.empty()) return fails;
-  return anyPresent(
-      context_, state, references,
-      [&, asNumbers = areNumbers(context_, references)](const FieldContent& field, const FieldReference&) {
-        return !holdsConstant(field, constants, asNumbers);
-      });
+  return anyPresent(context_, state, references,
+                    [&, asNumbers = areNumbers(context_, references)](const FieldContent& field) {
+                      return !holdsConstant(field, constants, asNumbers);
+                    });
 }
 
 ValidationResult RuntimeController::noValueInFields(const IterationState& state, const References& references,

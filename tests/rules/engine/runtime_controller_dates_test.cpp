@@ -102,6 +102,7 @@ TEST_F(RuntimeControllerDates, FindsOverlappingRanges) {
   EXPECT_EQ(fragen->rangeOverlapsAny(state, erste, {frueher, spaeter}), fails);
   EXPECT_EQ(fragen->rangeOverlapsAny(state, erste, {frueher, zweite}), holds);
   EXPECT_EQ(fragen->rangeOverlapsAny(state, zweite, {gefiltert}), undetermined);
+  EXPECT_EQ(fragen->rangeOverlapsAny(state, erste, {zweite.withFilter(Ohne(2))}), fails);
   EXPECT_EQ(fragen->rangeOverlapsAny(state, bezug("Mietzeit@-2@1@3@1"), {erste}), fails);
 }
 

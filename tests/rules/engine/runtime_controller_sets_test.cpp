@@ -111,6 +111,7 @@ TEST_F(RuntimeControllerSets, ComparesFieldsWithFields) {
   const FieldReference bruno = bezug("Mieter@-2@1@1@2");
   const FieldReference nochmalAnna = bezug("Mieter@-2@1@2@1");
   const FieldReference niemand = bezug("Mieter@-2@1@2@2");
+  const Ohne ohneErste(1);
   const struct {
     const char* what;
     References references;
@@ -124,6 +125,12 @@ TEST_F(RuntimeControllerSets, ComparesFieldsWithFields) {
       {"different, another one absent", {bruno}, {nochmalAnna, niemand}, undetermined, fails, undetermined},
       {"nothing to compare with", {anna}, {niemand}, undetermined, fails, undetermined},
       {"nothing to compare", {niemand}, {anna}, undetermined, fails, fails},
+      {"same, but kept out by a filter",
+       {nochmalAnna},
+       {anna.withFilter(ohneErste)},
+       undetermined,
+       fails,
+       undetermined},
       {"compared with an invalid one", {anna}, {bruno, ungueltig}, fails, fails, fails}};
   for (const auto& c : cases) {
     EXPECT_EQ(fragen->noValueInFields(state, c.references, c.others), c.none) << c.what;
