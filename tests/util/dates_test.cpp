@@ -174,11 +174,13 @@ TEST(ZoltDate, MovesAndMeasuresAcrossMidnight) {
 }
 
 TEST(Clock, TellsTheSameTimeInAllForms) {
-  const auto before = std::time(nullptr);
+  // std::time may lag behind the clock that the others read.
+  const auto clock = [] { return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()); };
+  const auto before = clock();
   const ZoltDate now;
   const LocalTime local = localTimeNow();
   const TimeOfDay utc = getTimeOfDay();
-  const auto after = std::time(nullptr);
+  const auto after = clock();
 
   std::tm fields{};
   fields.tm_year = now.getYear() - 1900;
