@@ -2,6 +2,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungadresse/regeln.h"
 #include "datenarten/gemeinsam/formate.h"
+#include "datenarten/gemeinsam/gruppen.h"
 #include "datenarten/gemeinsam/laender.h"
 #include "datenarten/gemeinsam/zeichen.h"
 #include "rules/base/namespaces.h"
@@ -34,95 +35,34 @@ constexpr FormatRecord adresstyp =
     auswahl(adresstypen, ungueltigerWert,
             "Personentyp|Strassenadresse_Inland|Strassenadresse_Ausland|Postfachadresse_Inland|Grosskundenadresse_Inland");
 
+constexpr auto personA = person(anredeMitFirma);
+constexpr auto personB = person(anrede);
+constexpr auto inland = strassenadresseInland(hausnummer);
+constexpr auto ausland = strassenadresseAusland(hausnummer, auswahl(laender, ungueltigesLand));
+
 constexpr Zeile aufbau[] = {
     {"/AenderungAdresse"},
     {"/AenderungAdresse/Ordnungsbegriff"},
     {"Steuernummer", steuernummer},
 
     {"/AenderungAdresse/Persoenliche_Daten"},
-    {"/AenderungAdresse/Persoenliche_Daten/Person_A"},
-    {"Identifikationsnummer", identifikationsnummer},
-    {"Anrede", anredeMitFirma},
-    {"Titel", zeichenkette(25)},
-    {"Vorname", zeichenkette(25)},
-    {"Name", zeichenkette(25)},
-    {"Geburtsdatum", tagesdatum},
-
-    {"/AenderungAdresse/Persoenliche_Daten/Person_B"},
-    {"Identifikationsnummer", identifikationsnummer},
-    {"Anrede", anrede},
-    {"Titel", zeichenkette(25)},
-    {"Vorname", zeichenkette(25)},
-    {"Name", zeichenkette(25)},
-    {"Geburtsdatum", tagesdatum},
-
-    {"/AenderungAdresse/Abweichender_Absender"},
-    {"Bezeichnung", zeichenkette(50)},
-    {"Titel", zeichenkette(30)},
-    {"Vorname", zeichenkette(72)},
-    {"Namensvorsatz", zeichenkette(25)},
-    {"Name", zeichenkette(72)},
-    {"Namenszusatz", zeichenkette(60)},
-
-    {"/AenderungAdresse/Abweichender_Absender/Strassenadresse_Inland"},
-    {"Strasse", zeichenkette(25)},
-    {"Hausnummer", hausnummer},
-    {"Hausnummerzusatz", zeichenkette(6)},
-    {"Anschriftenzusatz", zeichenkette(25)},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungAdresse/Abweichender_Absender/Strassenadresse_Ausland"},
-    {"Strasse", zeichenkette(25)},
-    {"Hausnummer", hausnummer},
-    {"Hausnummerzusatz", zeichenkette(6)},
-    {"Anschriftenzusatz", zeichenkette(25)},
-    {"Postleitzahl", zeichenkette(12)},
-    {"Ort", zeichenkette(24)},
-    {"Land", auswahl(laender, ungueltigesLand)},
-
-    {"/AenderungAdresse/Abweichender_Absender/Postfachadresse_Inland"},
-    {"Postfach", postfach},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungAdresse/Abweichender_Absender/Grosskundenadresse_Inland"},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungAdresse/Abweichender_Absender/Kontakt"},
-    {"Telefon", telefon},
-    {"Email", email(999)},
+    {"/AenderungAdresse/Persoenliche_Daten/Person_A", personA},
+    {"/AenderungAdresse/Persoenliche_Daten/Person_B", personB},
+    {"/AenderungAdresse/Abweichender_Absender", abweichenderAbsender},
+    {"/AenderungAdresse/Abweichender_Absender/Strassenadresse_Inland", inland},
+    {"/AenderungAdresse/Abweichender_Absender/Strassenadresse_Ausland", ausland},
+    {"/AenderungAdresse/Abweichender_Absender/Postfachadresse_Inland", postfachadresseInland},
+    {"/AenderungAdresse/Abweichender_Absender/Grosskundenadresse_Inland", grosskundenadresseInland},
+    {"/AenderungAdresse/Abweichender_Absender/Kontakt", kontakt},
 
     {"/AenderungAdresse/Neue_Adressen", 4},
     {"/AenderungAdresse/Neue_Adressen/Neue_Adresse"},
     {"Adresstyp", adresstyp},
 
-    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Strassenadresse_Inland"},
-    {"Strasse", zeichenkette(25)},
-    {"Hausnummer", hausnummer},
-    {"Hausnummerzusatz", zeichenkette(6)},
-    {"Anschriftenzusatz", zeichenkette(25)},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Strassenadresse_Ausland"},
-    {"Strasse", zeichenkette(25)},
-    {"Hausnummer", hausnummer},
-    {"Hausnummerzusatz", zeichenkette(6)},
-    {"Anschriftenzusatz", zeichenkette(25)},
-    {"Postleitzahl", zeichenkette(12)},
-    {"Ort", zeichenkette(24)},
-    {"Land", auswahl(laender, ungueltigesLand)},
-
-    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Postfachadresse_Inland"},
-    {"Postfach", postfach},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Grosskundenadresse_Inland"},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
+    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Strassenadresse_Inland", inland},
+    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Strassenadresse_Ausland", ausland},
+    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Postfachadresse_Inland", postfachadresseInland},
+    {"/AenderungAdresse/Neue_Adressen/Neue_Adresse/Grosskundenadresse_Inland", grosskundenadresseInland},
 };
 
 }  // namespace

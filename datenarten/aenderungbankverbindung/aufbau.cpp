@@ -2,6 +2,7 @@
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/aenderungbankverbindung/regeln.h"
 #include "datenarten/gemeinsam/formate.h"
+#include "datenarten/gemeinsam/gruppen.h"
 #include "datenarten/gemeinsam/laender.h"
 #include "datenarten/gemeinsam/zeichen.h"
 #include "rules/base/namespaces.h"
@@ -49,65 +50,25 @@ constexpr EnumerationWert steuerarten[] = {
 };
 constexpr FormatRecord steuerart = auswahl(steuerarten, ungueltigerWert, bundeslaender);
 
+constexpr auto personA = person(anredeMitFirma);
+constexpr auto personB = person(anrede);
+constexpr auto inland = strassenadresseInland(hausnummer);
+constexpr auto ausland = strassenadresseAusland(hausnummer, auswahl(staaten, ungueltigesLand));
+
 constexpr Zeile aufbau[] = {
     {"/AenderungBankverbindung"},
     {"/AenderungBankverbindung/Ordnungsbegriff"},
     {"Steuernummer", steuernummer},
 
     {"/AenderungBankverbindung/Persoenliche_Daten"},
-    {"/AenderungBankverbindung/Persoenliche_Daten/Person_A"},
-    {"Identifikationsnummer", identifikationsnummer},
-    {"Anrede", anredeMitFirma},
-    {"Titel", zeichenkette(25)},
-    {"Vorname", zeichenkette(25)},
-    {"Name", zeichenkette(25)},
-    {"Geburtsdatum", tagesdatum},
-
-    {"/AenderungBankverbindung/Persoenliche_Daten/Person_B"},
-    {"Identifikationsnummer", identifikationsnummer},
-    {"Anrede", anrede},
-    {"Titel", zeichenkette(25)},
-    {"Vorname", zeichenkette(25)},
-    {"Name", zeichenkette(25)},
-    {"Geburtsdatum", tagesdatum},
-
-    {"/AenderungBankverbindung/Abweichender_Absender"},
-    {"Bezeichnung", zeichenkette(50)},
-    {"Titel", zeichenkette(30)},
-    {"Vorname", zeichenkette(72)},
-    {"Namensvorsatz", zeichenkette(25)},
-    {"Name", zeichenkette(72)},
-    {"Namenszusatz", zeichenkette(60)},
-
-    {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Inland"},
-    {"Strasse", zeichenkette(25)},
-    {"Hausnummer", hausnummer},
-    {"Hausnummerzusatz", zeichenkette(6)},
-    {"Anschriftenzusatz", zeichenkette(25)},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Ausland"},
-    {"Strasse", zeichenkette(25)},
-    {"Hausnummer", hausnummer},
-    {"Hausnummerzusatz", zeichenkette(6)},
-    {"Anschriftenzusatz", zeichenkette(25)},
-    {"Postleitzahl", zeichenkette(12)},
-    {"Ort", zeichenkette(24)},
-    {"Land", auswahl(staaten, ungueltigesLand)},
-
-    {"/AenderungBankverbindung/Abweichender_Absender/Postfachadresse_Inland"},
-    {"Postfach", postfach},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungBankverbindung/Abweichender_Absender/Grosskundenadresse_Inland"},
-    {"Postleitzahl", postleitzahl},
-    {"Ort", zeichenkette(24)},
-
-    {"/AenderungBankverbindung/Abweichender_Absender/Kontakt"},
-    {"Telefon", telefon},
-    {"Email", email(999)},
+    {"/AenderungBankverbindung/Persoenliche_Daten/Person_A", personA},
+    {"/AenderungBankverbindung/Persoenliche_Daten/Person_B", personB},
+    {"/AenderungBankverbindung/Abweichender_Absender", abweichenderAbsender},
+    {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Inland", inland},
+    {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Ausland", ausland},
+    {"/AenderungBankverbindung/Abweichender_Absender/Postfachadresse_Inland", postfachadresseInland},
+    {"/AenderungBankverbindung/Abweichender_Absender/Grosskundenadresse_Inland", grosskundenadresseInland},
+    {"/AenderungBankverbindung/Abweichender_Absender/Kontakt", kontakt},
 
     {"/AenderungBankverbindung/Aenderung_der_Bankverbindung"},
     {"/AenderungBankverbindung/Aenderung_der_Bankverbindung/Bankverbindungen", 2},

@@ -47,6 +47,8 @@ Datenart::Datenart(std::span<const Zeile> aufbau, int version) : version_(versio
       if (!below) missing = isIn(version, zeile.versionen) ? std::string_view{} : zeile.name;
       if (missing.empty()) addGruppe(zeile);
       gruppe = missing.empty() ? &stellen_.back() : nullptr;
+      for (const Zeile& feld : std::span(zeile.felder, zeile.anzahlFelder))
+        if (gruppe && isIn(version, feld.versionen)) addFeld(feld, *gruppe);
     } else if (missing.empty() && isIn(version, zeile.versionen)) {
       if (!gruppe) throw std::logic_error("Feld " + std::string(zeile.name) + " steht in keiner Gruppe");
       addFeld(zeile, *gruppe);

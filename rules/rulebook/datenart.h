@@ -12,6 +12,7 @@
 // that the runtime wants to know of the structure follows from that.
 #pragma once
 
+#include <array>
 #include <cstddef>
 #include <cstdint>
 #include <deque>
@@ -47,12 +48,18 @@ struct Feldangaben {
 struct Zeile {
   constexpr Zeile(std::string_view gruppe, std::uint32_t hoechstens = 1, Versionen in = {})
       : name(gruppe), wiederholungen(hoechstens), versionen(in) {}
+  // A group whose fields stand in a list of their own, which several groups can share.
+  template <std::size_t N>
+  constexpr Zeile(std::string_view gruppe, const std::array<Zeile, N>& liste)
+      : name(gruppe), felder(liste.data()), anzahlFelder(N) {}
   constexpr Zeile(std::string_view feld, const FormatRecord& formatRecord,
                   const Feldangaben& feldangaben = {})
       : name(feld), format(formatRecord), angaben(feldangaben), versionen{feldangaben.ab, feldangaben.bis} {}
 
   std::string_view name;
   std::uint32_t wiederholungen = 1;
+  const Zeile* felder = nullptr;
+  std::size_t anzahlFelder = 0;
   std::optional<FormatRecord> format = {};
   Feldangaben angaben = {};
   Versionen versionen = {};
