@@ -64,8 +64,11 @@ RegexMatchIterator::RegexMatchIterator(const Regex& regex, const std::string& su
 RegexMatchIterator::~RegexMatchIterator() = default;
 
 bool RegexMatchIterator::next() {
+  // The search from the start has checked the whole text. Checking the rest of it again for each match would
+  // take quadratic time.
+  const std::uint32_t options = position_ == 0 ? 0 : PCRE2_NO_UTF_CHECK;
   const int result = pcre2_match(regex_.code_->code, reinterpret_cast<PCRE2_SPTR>(subject_.data()),
-                                 subject_.size(), position_, 0, matchData_->data, nullptr);
+                                 subject_.size(), position_, options, matchData_->data, nullptr);
   if (result < 1) return false;
   matchData_->keepGroups();
   prefixStart_ = position_ == 0 ? 0 : matchEnd_;

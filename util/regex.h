@@ -27,8 +27,8 @@ class Regex {
 
 // Walks over the matches of one pattern in one text. For one thread.
 //
-// Refers to both, so both must outlive it. When the text changes, what was found in it is lost; first() then
-// searches the new text.
+// Refers to both, so both must outlive it. When the text changes, what was found in it is lost; only first()
+// may follow, which searches the new text.
 class RegexMatchIterator {
  public:
   RegexMatchIterator(const Regex& regex, const std::string& subject);

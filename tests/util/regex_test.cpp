@@ -54,6 +54,16 @@ TEST(Regex, StepsOverEmptyMatches) {
   EXPECT_EQ(found, expected);
 }
 
+TEST(Regex, WalksOverManyMatchesInAShortTime) {
+  const Regex regex("ü", true);
+  std::string text;
+  for (int i = 0; i < 200'000; ++i) text += "xü ";
+  RegexMatchIterator match(regex, text);
+  int count = 0;
+  while (match.next()) ++count;
+  EXPECT_EQ(count, 200'000);
+}
+
 TEST(Regex, MatchesAWholeTextWithItsFirstMatchOnly) {
   const Regex shorterFirst("a|ab", false);
   const Regex longerFirst("ab|a", false);
