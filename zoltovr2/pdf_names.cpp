@@ -34,9 +34,9 @@ class SammeldatenPdfIdentifier : public IPdfIdentifier {
     constexpr std::string_view kPlaceholder = "%t";
     const std::string name = toFileName(ticket);
     const FilePath path = pdfName_;
-    if (util::contains(path.str(), kPlaceholder)) return util::replaceAllText(path.str(), kPlaceholder, name);
-    const FilePath::Parts parts = path.split();
-    return (FilePath(parts.directory) / (parts.stem + "_" + name + parts.extension)).str();
+    std::string text = path.str();
+    if (util::contains(text, kPlaceholder)) return util::replaceAllText(text, kPlaceholder, name);
+    return text.insert(text.size() - path.extension().size(), "_" + name);
   }
 
  private:

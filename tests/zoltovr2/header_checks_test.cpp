@@ -81,6 +81,10 @@ TEST(CheckEingefuegtKennzeichen, RefusesFieldsThatTheSenderMustLeaveOut) {
   const std::string refused =
       "4 Nutzdaten enthalten das Feld \"/A/J\" mit dem Eingefuegt-Kennzeichen \"J\" oder \"P\"";
   EXPECT_EQ(delivery.log.lines, (Lines{refused, refused, unknown}));
+
+  OVRDaten& other = delivery.addBlock();
+  other.addWert(OVRIdentifier("/A/P", true), "1");
+  EXPECT_EQ(delivery.run(step, other), 610301106);
 }
 
 }  // namespace

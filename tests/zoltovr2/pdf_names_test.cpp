@@ -19,6 +19,8 @@ TEST(PdfNames, FollowTheWishesOfTheCaller) {
       {"out/a.pdf", 1, false, "T1", "out/a.pdf"},
       {"out/a.pdf", 2, false, "T1", "out/a_T1.pdf"},
       {"/a.b/c", 2, false, "T1", "/a.b/c_T1"},
+      {"out/", 2, false, "T1", "out/_T1"},
+      {"C:a.pdf", 2, false, "T1", "C:a_T1.pdf"},
       {"out/%t/a-%t.pdf", 2, false, "%t1", "out/%t1/a-%t1.pdf"},
       {"out/a.pdf", 2, true, "T1", "T1"},
       {"out/a.pdf", 1, true, "", "Uebertragungsprotokoll"},
