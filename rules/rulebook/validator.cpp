@@ -59,10 +59,10 @@ Meta::Meta(const Datenartversion& version)
           std::any_of(datenart_.container().begin(), datenart_.container().end(), isAnhaenge)}));
   model_.metaDataValidierung().setAllowedCharacterRanges(version.zeichen);
 
-  const boost::any substitutes =
-      model_.getWertParams(KEY_Annotation, {std::string("_Cpp_point_colon_instead_substitute")});
-  const auto* const text = boost::any_cast<std::string>(&substitutes);
-  if (text && !text->empty()) payloadView_ = std::make_unique<EBilanzMetaDatenartVZApp>(model_);
+  const std::string substitutes = "_Cpp_point_colon_instead_substitute";
+  if (!model_.getWertParams(KEY_Annotation, {substitutes}).empty()) {
+    payloadView_ = std::make_unique<EBilanzMetaDatenartVZApp>(model_);
+  }
 }
 
 Regeln::Regeln(const Datenartversion& version, const Meta& meta)
@@ -75,18 +75,18 @@ const IMetaDatenartVZApp& Validator::getMeta() const {
 
 void Validator::checkAll(const IDaten& daten, const ApplikationsBedingungen& bedingungen, IErgebnis& ergebnis,
                          const CheckSettings& settings, ILogger& logger) const {
-  const Meta& model = meta();
-  const Regeln& rules = regeln();
   const std::string where = std::string("Validator_zolt_") + name_ + "::checkAll()";
   const auto log = [&](const std::string& text) {
     if (logger.isFatalEnabled()) logger.error(text);
   };
   try {
-    ValidationCommand command(rules, settings, model.metaDataValidierung(), logger);
+    const Meta& model = meta();
+    ValidationCommand command(regeln(), settings, model.metaDataValidierung(), logger);
     if (!model.payloadView()) return command.execute(daten, bedingungen, ergebnis);
     EBilanzIdentifierMap identifiers;
     EBilanzErgebnis findings(ergebnis, identifiers);
-    command.execute(EBilanzDaten(daten, identifiers), bedingungen, findings);
+    // Conditions would be asked about names that the payload does not have: the run gets none.
+    command.execute(EBilanzDaten(daten, identifiers), {}, findings);
   } catch (const std::exception& error) {
     log("Unerwarteter Fehler in " + where + ": " + error.what());
     throw;

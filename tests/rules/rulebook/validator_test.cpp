@@ -127,8 +127,15 @@ TEST(Validator, LogsWhatEndsARunAndThrowsIt) {
 
 TEST(Validator, TriesAgainWhenItCouldNotBeBuilt) {
   const zolt_vereinsmeldung_3::OVValidator_zolt_vereinsmeldung_3 other;
+  const Payload payload = lies(other.getMeta(), kMeldung);
+  RecordingErgebnis ergebnis;
+  RecordingLogger logger;
+  logger.enabled = true;
   mistakes = 1;
-  EXPECT_THROW(pruefe(other, kMeldung), std::logic_error);
+  EXPECT_THROW(other.checkAll(payload.daten, {}, ergebnis, einstellungen(), logger), std::logic_error);
+  ASSERT_EQ(logger.lines.size(), 1u);
+  EXPECT_TRUE(logger.lines[0].starts_with(
+      "error: Unerwarteter Fehler in Validator_zolt_vereinsmeldung_3::checkAll(): "));
   EXPECT_EQ(befunde(pruefe(other, kMeldung)), "");
 }
 
