@@ -34,16 +34,27 @@ std::string_view getNameKey(const IMetaDatenartVZApp& meta) {
   return k7dv && *k7dv ? KEY_PfadName : KEY_Name;
 }
 
-// Of the groups that `entity` holds: first the fields of a group, then the groups within it.
-void addLists(const IMetaEntity& entity, std::string_view nameKey, Lists& lists) {
+// Empty without a name.
+std::string getName(const IMetaFeld& feld, std::string_view nameKey) {
+  const boost::any& name = feld.getWert(nameKey);
+  return name.empty() ? "" : boost::any_cast<std::string>(name);
+}
+
+// Of the groups that `entity` holds: first the fields of a group, then the groups within it. Stops at a field
+// without a name and answers false.
+bool addLists(const IMetaEntity& entity, std::string_view nameKey, Lists& lists) {
   const boost::any& groups = entity.getWert(KEY_ContainerListe);
-  if (groups.empty()) return;
+  if (groups.empty()) return true;
   for (const IMetaContainer* group : boost::any_cast<const std::vector<const IMetaContainer*>&>(groups)) {
     for (const IMetaFeld* feld :
-         boost::any_cast<const std::vector<const IMetaFeld*>&>(group->getWert(KEY_FelderListe)))
-      addList(boost::any_cast<std::string>(feld->getWert(nameKey)), *feld, lists);
-    addLists(*group, nameKey, lists);
+         boost::any_cast<const std::vector<const IMetaFeld*>&>(group->getWert(KEY_FelderListe))) {
+      const std::string name = getName(*feld, nameKey);
+      if (name.empty()) return false;
+      addList(name, *feld, lists);
+    }
+    if (!addLists(*group, nameKey, lists)) return false;
   }
+  return true;
 }
 
 void write(const Lists& lists, std::string& xml) {
@@ -66,7 +77,11 @@ int SelectListService::getSelectList(const std::string& feld, std::string& xml) 
   const TraceScope trace(LogLevel::kProgress, "zolt::ovr2::SelectListService::getSelectList");
   Lists lists;
   if (feld.empty()) {
-    addLists(meta_, getNameKey(meta_), lists);
+    if (!addLists(meta_, getNameKey(meta_), lists)) {
+      log(LogLevel::kError, "Keine Informationen zu Feld Feldkennung gefunden.");
+      if (!lists.empty()) write(lists, xml);  // those before it
+      return util::ZOLT_GLOBAL_INTERNER_FEHLER;
+    }
   } else {
     const auto* const found = boost::any_cast<const IMetaFeld*>(meta_.getWertParams(KEY_MetaFeld, {feld}));
     if (!found) {

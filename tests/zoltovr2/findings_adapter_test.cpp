@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <vector>
 
 #include "host/zoltapi/delivery_data.h"
@@ -29,6 +30,7 @@ TEST(OvrErgebnisAdapter, TellsWhereAFindingStands) {
     OVRIdentifier identifier;
     std::string feldName, ersterIndex, letzterIndex, zeile;
     IndexFelder indexFelder;
+    std::string id = {};
   } cases[] = {{{"/Gebaeude/Anschaffung", {4, 1}}, "/Gebaeude[4]/Anschaffung[1]", "4", "1", "17", {}},
                {{"/Gebaeude/Einheit/Mietzeit", {1, 1, 1}},  // the key field's own default
                 "/Gebaeude[1]/Einheit[1]/Mietzeit[1]",
@@ -43,7 +45,15 @@ TEST(OvrErgebnisAdapter, TellsWhereAFindingStands) {
                 "",
                 {{"Lage", "OG1"}}},
                {{"/Gebaeude/Einheit", {2, 3}}, "/Gebaeude[2]/Einheit[3]", "2", "3", "", {}},
-               {{"/Gebaeude/Keller/Lage", {-5, 1, 3}}, "/Gebaeude[0]/Keller[1]/Lage[3]", "0", "3", "", {}}};
+               {{"/Gebaeude/Keller/Lage", {-5, 1, 3}}, "/Gebaeude[0]/Keller[1]/Lage[3]", "0", "3", "", {}},
+               {{"/Beteiligter/Name", {1, 1}, 7}, "/Beteiligter[1]/Name[1]", "1", "1", "", {}, "7"},
+               {{"/Beteiligter/Name", {1, 1}, std::numeric_limits<Index>::min()},
+                "/Beteiligter[1]/Name[1]",
+                "1",
+                "1",
+                "",
+                {},
+                "-2"}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.feldName);
     host::ResultList results;
@@ -58,7 +68,8 @@ TEST(OvrErgebnisAdapter, TellsWhereAFindingStands) {
     EXPECT_EQ(entry.indexFelder, c.indexFelder);
     EXPECT_EQ(entry.nutzdatenTicket + entry.regelName + entry.fehlerSchluessel + entry.text,
               "T1/RegelkeyText");
-    EXPECT_EQ(entry.id + entry.privateKennnummer, "");
+    EXPECT_EQ(entry.id, c.id);
+    EXPECT_EQ(entry.privateKennnummer, "");
   }
 }
 

@@ -60,5 +60,16 @@ TEST(SelectListService, WritesNothingWithoutAnOpenEnumeration) {
   }
 }
 
+TEST(SelectListService, StopsAtAFieldWithoutAName) {
+  DatenartDescriptor byName = kAntrag;
+  byName.k7dv = false;
+  std::vector<FieldRecord> felder = kFelder;
+  felder[1].path = "/Antrag/";
+  const MetaDatenartVZApp meta(byName, kContainer, felder);
+  std::string xml;
+  EXPECT_EQ(SelectListService(meta, nullptr).getSelectList("", xml), 610001032);
+  EXPECT_EQ(xml, kStart + list("Sitz", "\r\n\t\t<ListenElement>AT</ListenElement>") + kEnd);
+}
+
 }  // namespace
 }  // namespace zolt::ovr2

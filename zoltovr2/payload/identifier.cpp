@@ -57,14 +57,18 @@ std::string getIndexPfad(const IIdentifier& identifier) {
   return pfad;
 }
 
+std::string getIdText(const IIdentifier& identifier) {
+  const Index id = identifier.getId();
+  if (id == index::kNoContext) return "";
+  return std::to_string(id == std::numeric_limits<Index>::min() ? index::kNoContext : id);
+}
+
 std::string getKurzPfad(const IIdentifier& identifier) {
   const IndexVector& indices = identifier.getIndices();
   std::string pfad(getBlattName(identifier.getName()));
   pfad += "/" + occurrence(indices, 0) + "." + occurrence(indices, indices.empty() ? 0 : indices.size() - 1);
-  Index id = identifier.getId();
-  if (id == index::kNoContext) return pfad;
-  if (id == std::numeric_limits<Index>::min()) id = index::kNoContext;
-  return pfad + "@" + std::to_string(id);
+  const std::string id = getIdText(identifier);
+  return id.empty() ? pfad : pfad + "@" + id;
 }
 
 std::string_view getBlattName(std::string_view name) { return name.substr(name.rfind('/') + 1); }

@@ -55,6 +55,8 @@ struct IdentifierLess {
 // "/A[1]/B[3]" for /A/B with (1, 3). With fewer indices than levels the last level has the last index and the
 // levels without one show "*". Empty for a name without "/".
 std::string getIndexPfad(const IIdentifier& identifier);
+// The id as the host gets to see it; empty without one.
+std::string getIdText(const IIdentifier& identifier);
 // "StNr/1.1": the last part of the name, first and last index, and "@" with the id when there is one.
 std::string getKurzPfad(const IIdentifier& identifier);
 // What follows the last "/".

@@ -69,7 +69,7 @@ std::unique_ptr<IResultEntry> OvrErgebnisAdapter::makeEntry(const std::string& r
   entry->setFeldName(k7dv_ ? getIndexPfad(identifier) : std::string(getBlattName(feld)));
   entry->setLetzterIndex(std::to_string(indices.back()));
   entry->setErsterIndex(std::to_string(ersterIndex));
-  if (identifier.getId() != index::kNoContext) entry->setId(std::to_string(identifier.getId()));
+  if (const std::string id = getIdText(identifier); !id.empty()) entry->setId(id);
   if (const auto* erklaerung = dynamic_cast<const OVRErklDaten*>(&block_))
     entry->setPrivateKennnummer(erklaerung->getPrivateKennnummer(identifier));
   entry->setVordruckZeilennummer(getVordruckZeilennummer(feld));

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <boost/any.hpp>
 #include <cstdio>
 #include <fstream>
 #include <iterator>
@@ -17,6 +18,7 @@
 #include "host/zoltapi/services.h"
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/validators.h"
+#include "rules/verifiers/constants.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/counted_handle.h"
 #include "util/characters.h"
@@ -87,6 +89,21 @@ TEST(Module, RegistersVersionsAndFourServicesForEachDatenart) {
   Recorder host;
   EXPECT_TRUE(exported<plugin_export::Initialize>("zolt_plugin2_initialize")(&host));
   EXPECT_EQ(host.calls, expected);
+}
+
+// The host hears the catalogue's texts, and meets those of the validators in findings and schemas.
+TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
+  using namespace ostralrules_54_0;
+  for (const Expected& e : kExpected) {
+    const IOVValidator* const validator = ostralnachricht::findValidator(ostralnachricht::datenart(e.name));
+    if (!validator) continue;
+    const auto text = [&](std::string_view key) {
+      return boost::any_cast<std::string>(validator->getProperty(key));
+    };
+    EXPECT_EQ(text(KEY_Datenart), e.runtimeName);
+    EXPECT_EQ(text(KEY_Version), e.labelVersion);
+    EXPECT_EQ(text(KEY_AppVersion), e.version);
+  }
 }
 
 TEST(Module, AddsItsType) {

@@ -170,9 +170,11 @@ class SchemaWriterTest : public testing::Test {
   std::vector<std::string> validate(const std::string& nutzdaten) {
     return schemas_.validate(
         std::string("<Ostral xmlns=\"") + namensraum::kUmschlag11 +
-        "\"><TransferHeader version=\"11\"><DatenArt>Antrag</DatenArt><HerstellerID>1</HerstellerID>"
-        "</TransferHeader><DatenTeil><Nutzdatenblock><NutzdatenHeader version=\"11\"><NutzdatenTicket>1"
-        "</NutzdatenTicket><Empfaenger id=\"F\">1</Empfaenger></NutzdatenHeader><Nutzdaten>" +
+        "\"><TransferHeader version=\"11\"><Verfahren>OstralNachricht</Verfahren><DatenArt>Antrag</DatenArt>"
+        "<HerstellerID>1</HerstellerID></TransferHeader><DatenTeil><Nutzdatenblock>"
+        "<NutzdatenHeader version=\"11\"><NutzdatenTicket>1</NutzdatenTicket><Empfaenger "
+        "id=\"F\">1</Empfaenger>"
+        "</NutzdatenHeader><Nutzdaten>" +
         nutzdaten + "</Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>");
   }
   static std::string antrag(const std::string& content) {
