@@ -99,12 +99,13 @@ void definePrint(CLI::App& app, Arguments& arguments) {
       ->expected(1)
       ->option_text(" ");
   CLI::Option* const folder =
-      print.add_option("-o", arguments.print.folder, "Ordner für die PDF-Dateien")->option_text("DIR");
+      print.add_option("-o", arguments.print.folder, "Vorhandener Ordner für die PDF-Dateien, oder --embed")
+          ->option_text("DIR");
   CLI::Option* const embedded =
       print.add_option("--embed", arguments.print.embedded, "Datei für die Lieferung mit den PDFs darin")
           ->option_text("OUT.xml");
   print.callback([folder, embedded] {
-    if (folder->empty() && embedded->empty()) throw CLI::ValidationError("-o", "Es fehlt -o oder --embed.");
+    if (folder->empty() && embedded->empty()) throw CLI::ValidationError("Es fehlt -o oder --embed.");
   });
   addCheckOptions(print, arguments);
 }

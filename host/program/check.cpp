@@ -27,7 +27,6 @@ int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& deliver
 int checkFile(const std::string& file, const Plugin& plugin, const CheckOptions& options, Messages& messages,
               std::ostream& out) {
   Delivery delivery = openDelivery(file, plugin, options, messages);
-  if (!delivery.service) return kRefused;
   return checkDelivery(*delivery.service, delivery.input, delivery.title, options, messages, out);
 }
 

@@ -57,9 +57,14 @@ Delivery openDelivery(const std::string& file, const Plugin& plugin, const Deliv
   std::string transferXml = readFile(file);
   host::DeliveryParameters parameters = describeDelivery(transferXml, options);
   const std::string datenart = parameters.datenart;
+  auto service = plugin.createDataProcessing(datenart, makeHandle(options, messages));
+  if (!service) {
+    throw Refusal("Die Datenart '" + datenart +
+                  "' kann nicht geprüft werden; 'zolt list' zeigt, welche einen Validator haben.");
+  }
   return {.title = file + " (" + datenart + ")",
           .input = host::DeliveryInput(std::move(transferXml), std::move(parameters)),
-          .service = plugin.createDataProcessing(datenart, makeHandle(options, messages))};
+          .service = std::move(service)};
 }
 
 }  // namespace zolt::program

@@ -21,11 +21,12 @@ struct DeliveryOptions {
 struct Delivery {
   std::string title;  // "a.xml (AenderungAdresse_20)"
   host::DeliveryInput input;
-  // Null when the plug-in has none for the Datenart; it has said why. Behind the input, which outlives it.
+  // Never null. Behind the input, which outlives it.
   std::unique_ptr<plugin2::iface::IOstralDataProcessingService> service;
 };
 
-// Throws Refusal for a file that cannot be read or does not tell its Datenart.
+// Throws Refusal for a file that cannot be read or does not tell its Datenart, and for a Datenart that the
+// plug-in cannot check.
 Delivery openDelivery(const std::string& file, const Plugin& plugin, const DeliveryOptions& options,
                       Messages& messages);
 

@@ -35,6 +35,11 @@ class RecordingEngine final : public print2::IPrintEngine {
   std::vector<std::string> files_;
 };
 
+void requireFolder(const std::string& folder) {
+  if (folder.empty() || util::FilePath(folder).fileType() == util::FilePath::FileType::kDirectory) return;
+  throw Refusal("Den Ordner '" + folder + "' gibt es nicht.");
+}
+
 void requireOk(std::int32_t code) {
   if (code == util::ZOLT_OK) return;
   throw Refusal("Der Druck ist gescheitert: " + std::string(util::returnCodeName(code)) + " (" +
@@ -71,8 +76,8 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
 
 int printFile(const std::string& file, const Plugin& plugin, const CheckOptions& checkOptions,
               const PrintOptions& options, Messages& messages, std::ostream& out) {
+  requireFolder(options.folder);
   Delivery delivery = openDelivery(file, plugin, checkOptions, messages);
-  if (!delivery.service) return kRefused;
 
   host::DeliveryParameters& parameters = *delivery.input.getParameters();
   parameters.preview = true;

@@ -44,7 +44,9 @@ TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
 }
 
 TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
-  EXPECT_EQ(print("AenderungAdresse_20.xml", "-o fehlt").status, 2);
+  const Result noFolder = print("AenderungAdresse_20.xml", "-o fehlt");
+  EXPECT_EQ(noFolder.status, 2);
+  EXPECT_TRUE(util::contains(noFolder.err, "Den Ordner 'fehlt' gibt es nicht")) << noFolder.err;
   EXPECT_FALSE(std::filesystem::exists(folder_ / "fehlt"));
   const Result unwritable = print("AenderungAdresse_20.xml", "--embed fehlt/a.xml");
   EXPECT_EQ(unwritable.status, 2);
