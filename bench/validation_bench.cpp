@@ -2,7 +2,6 @@
 #include <benchmark/benchmark.h>
 
 #include <memory>
-#include <string>
 #include <utility>
 #include <xercesc/framework/MemBufInputSource.hpp>
 #include <xercesc/sax2/DefaultHandler.hpp>

@@ -5,7 +5,6 @@
 
 #include "rules/base/text.h"
 #include "rules/formats/display_settings.h"
-#include "rules/formats/formal_error.h"
 #include "rules/formats/text_values.h"
 #include "rules/verifiers/bank_numbers.h"
 #include "rules/verifiers/constants.h"

@@ -1,6 +1,5 @@
 #include "rules/model/meta_datenart.h"
 
-#include <algorithm>
 #include <iterator>
 #include <stdexcept>
 #include <utility>

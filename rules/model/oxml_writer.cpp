@@ -6,7 +6,6 @@
 #include <stdexcept>
 #include <string_view>
 #include <unordered_map>
-#include <utility>
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"

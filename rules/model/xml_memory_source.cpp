@@ -1,7 +1,6 @@
 #include "rules/model/xml_memory_source.h"
 
 #include <algorithm>
-#include <numeric>
 #include <stdexcept>
 #include <utility>
 #include <xercesc/util/OutOfMemoryException.hpp>

@@ -1,7 +1,5 @@
 #include "rules/rulebook/ausdruck.h"
 
-#include <utility>
-
 #include "rules/model/filter_predicate.h"
 
 namespace ostralrules_54_0::rulebook {

@@ -7,7 +7,6 @@
 #include <utility>
 
 #include "rules/base/paths.h"
-#include "rules/engine/main_controller.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {

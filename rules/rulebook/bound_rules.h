@@ -4,7 +4,6 @@
 // the order. After construction everything is only read, by any number of threads.
 #pragma once
 
-#include <cstdint>
 #include <deque>
 #include <memory>
 #include <optional>

@@ -4,7 +4,6 @@
 #include <charconv>
 #include <exception>
 #include <stdexcept>
-#include <utility>
 
 #include "rules/engine/check_command.h"
 #include "rules/engine/ebilanz.h"

@@ -5,7 +5,6 @@
 #include <limits>
 #include <optional>
 #include <random>
-#include <set>
 #include <stdexcept>
 
 #include "rules/model/filter_predicate.h"
