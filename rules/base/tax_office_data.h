@@ -31,9 +31,8 @@ class IPruefziffernverfahrenDefinition {
  public:
   virtual ~IPruefziffernverfahrenDefinition() = default;
   virtual std::string getName() const = 0;
-  virtual const std::vector<std::int32_t>& getFaktoren() const = 0;  // 12
-  virtual const std::vector<std::int32_t>& getSummanden()
-      const = 0;  // 12 for the "2er-Verfahren", else unused
+  virtual const std::vector<std::int32_t>& getFaktoren() const = 0;   // 12
+  virtual const std::vector<std::int32_t>& getSummanden() const = 0;  // 12 for the "2er-Verfahren" only
 };
 
 class IDefdatenSteuernummer {

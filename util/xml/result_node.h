@@ -17,8 +17,8 @@ struct XmlResultNode {
     XmlNamespaces namespaces;
   };
 
-  std::shared_ptr<const std::string>
-      path;  // one text for all nodes of a query; null as long as it found nothing
+  // One text for all nodes of a query; null as long as it found nothing.
+  std::shared_ptr<const std::string> path;
   std::vector<Match> matches;
   // Of a query with children: for each match one node per child. An element's children are found before its
   // end completes the match, so after a parse error there may be one subtree more than there are matches.

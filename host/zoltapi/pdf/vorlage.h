@@ -47,10 +47,9 @@
 //               (variable="..." is wert="...").
 //   zeile       A label and a text.
 // vordruck      A top-level group of the message, once for each occurrence; a block with a name.
-// block         A section: its heading, then its fields, then the blocks within it. With a `kontext` it
-// stands
-//               once for each occurrence of the group with that path, otherwise once. What holds no value is
-//               left out, heading and all.
+// block         A section: its heading, then its fields, then the blocks within it. It stands once, with a
+//               `kontext` once for each occurrence of the group with that path. What holds no value is left
+//               out, heading and all.
 //   textvariable "block.text": the heading, optional. "$#PATH$" becomes the number of the occurrence, and
 //               "$NAME.Wert$" the value of a field (see BlockVariableAttendant).
 //   feld        A field by its path, with its label. `zeile`: line number on the paper form. `zahlformat`:

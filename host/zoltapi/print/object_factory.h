@@ -18,8 +18,8 @@ class ZOLT_API ObjectAllocator {
 };
 
 // The allocator of a class that is constructed without arguments:
-//   factory.registerAllocator("Bedingung_istVorschau",
-//   std::make_unique<AllocatorOf<Bedingung_istVorschau>>());
+//
+//   factory.registerAllocator("Vorbereitung", std::make_unique<AllocatorOf<Vorbereitung>>());
 template <class T>
 class AllocatorOf final : public ObjectAllocator {
  public:
