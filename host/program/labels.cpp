@@ -17,10 +17,9 @@ constexpr struct {
 #include "field_labels.inc"
 };
 
-// "/A/B" for "/A[1]/B[2]". A path through the whole delivery is cut where the Datenart begins.
+// "/A/B" for "/A[1]/B[2]".
 std::string pathOfField(std::string_view path) {
-  const std::string numbered =
-      util::contains(path, "/Nutzdaten[1]/") ? util::textAfter(path, "/Nutzdaten[1]") : std::string(path);
+  const std::string numbered = pathInDatenart(path);
   std::string field;
   for (std::string_view rest = numbered; !rest.empty();) {
     field += rest.substr(0, rest.find('['));
@@ -36,6 +35,10 @@ bool isReference(std::string_view between) {
 }
 
 }  // namespace
+
+std::string pathInDatenart(std::string_view path) {
+  return util::contains(path, "/Nutzdaten[1]/") ? util::textAfter(path, "/Nutzdaten[1]") : std::string(path);
+}
 
 std::string fieldLabel(std::string_view path) {
   const std::string field = pathOfField(path);

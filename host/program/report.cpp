@@ -28,8 +28,7 @@ std::string groupName(const std::string& path) {
 
 // The groups around a field from the outside in. All fields lie in the first, so that one tells nothing.
 std::vector<std::string> groupsAround(const std::string& fieldPath) {
-  const std::string path =
-      util::contains(fieldPath, "/Nutzdaten[1]/") ? util::textAfter(fieldPath, "/Nutzdaten[1]") : fieldPath;
+  const std::string path = pathInDatenart(fieldPath);
   std::vector<std::string> groups;
   for (auto end = path.find('/', path.find('/', 1) + 1); end != std::string::npos;
        end = path.find('/', end + 1))
