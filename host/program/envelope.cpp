@@ -13,6 +13,7 @@
 #include <xercesc/util/XMLUni.hpp>
 
 #include "host/program/messages.h"
+#include "util/platform.h"
 #include "util/text.h"
 
 namespace zolt::program {
@@ -79,6 +80,13 @@ class EnvelopeHandler : public DefaultHandler {
   bool done_ = false;
 };
 
+// Editors that save in another encoding are the usual reason.
+[[noreturn]] void refuse(const std::string& transferXml, const std::string& place) {
+  const bool isUtf8 = util::platform::toWide(transferXml, util::platform::CodePage::kUtf8).has_value();
+  throw Refusal("Die Datei ist kein gültiges XML" + place +
+                (isUtf8 ? "." : ": Sie ist nicht in UTF-8 geschrieben."));
+}
+
 }  // namespace
 
 Envelope readEnvelope(const std::string& transferXml) {
@@ -104,10 +112,10 @@ Envelope readEnvelope(const std::string& transferXml) {
     bool more = reader->parseFirst(source, token);
     while (more && !handler.isDone()) more = reader->parseNext(token);
   } catch (const SAXParseException& error) {
-    throw Refusal("Die Datei ist kein gültiges XML (Zeile " + std::to_string(error.getLineNumber()) +
-                  ", Spalte " + std::to_string(error.getColumnNumber()) + ").");
+    refuse(transferXml, " (Zeile " + std::to_string(error.getLineNumber()) + ", Spalte " +
+                            std::to_string(error.getColumnNumber()) + ")");
   } catch (const XMLException&) {
-    throw Refusal("Die Datei ist kein gültiges XML.");
+    refuse(transferXml, "");
   }
   return envelope;
 }

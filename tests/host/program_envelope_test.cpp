@@ -5,6 +5,7 @@
 #include "host/program/envelope.h"
 #include "host/program/messages.h"
 #include "tests/temporary_folder.h"
+#include "util/text.h"
 
 namespace zolt::program {
 namespace {
@@ -32,6 +33,12 @@ TEST(Envelope, EndsAtTheFirstPayload) {
 TEST(Envelope, RefusesWhatIsNoXml) {
   for (const char* const text : {"", "Hallo", "<Ostral><a></b></Ostral>", "<Ostral>"}) {
     EXPECT_THROW(readEnvelope(text), Refusal) << text;
+  }
+  try {
+    readEnvelope("<Ostral><DatenArt>\xfc</DatenArt>");
+    ADD_FAILURE();
+  } catch (const Refusal& refusal) {
+    EXPECT_TRUE(util::contains(refusal.what(), "nicht in UTF-8")) << refusal.what();
   }
 }
 
