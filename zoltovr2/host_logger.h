@@ -1,6 +1,8 @@
 // The plug-in's one way to the host's log.
 #pragma once
 
+#include <string>
+
 #include "host/zoltapi/logger.h"
 
 namespace zolt::ovr2 {
@@ -9,5 +11,7 @@ using plugin2::iface::LogLevel;
 
 // For any thread, at any time. When the host offers no logger, lines are dropped.
 plugin2::iface::IHostLogger& getLogger();
+inline void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
+inline void logError(const std::string& line) { log(LogLevel::kError, line); }
 
 }  // namespace zolt::ovr2

@@ -81,16 +81,15 @@ std::string convertUtf8ToAnsi(const std::string& text, util::platform::CodePage 
   const std::string conversion = "Konvertierung von UTF-8 in die aktuelle ANSI-Codepage";
   const auto wide = util::platform::toWide(text, CodePage::kUtf8);
   if (!wide) {
-    getLogger().log(LogLevel::kWarning,
-                    conversion + " fehlgeschlagen: Es wird der Originalstring beibehalten");
+    log(LogLevel::kWarning, conversion + " fehlgeschlagen: Es wird der Originalstring beibehalten");
     return text;
   }
   const util::platform::NarrowText narrow = util::platform::fromWide(*wide, codePage, '_');
   if (!narrow.complete) {
-    getLogger().log(LogLevel::kWarning,
-                    "Problem bei der " + conversion +
-                        ": Mindestens ein Zeichen konnte nicht konvertiert werden und wurde durch einen "
-                        "Unterstrich ersetzt");
+    log(LogLevel::kWarning,
+        "Problem bei der " + conversion +
+            ": Mindestens ein Zeichen konnte nicht konvertiert werden und wurde durch einen "
+            "Unterstrich ersetzt");
   }
   return narrow.text;
 }

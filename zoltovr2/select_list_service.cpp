@@ -19,8 +19,6 @@ namespace {
 
 using Lists = std::map<std::string, std::vector<std::string>>;  // values by the field's name or path
 
-void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
-
 // Of several fields with one name the first counts.
 void addList(const std::string& name, const IMetaFeld& feld, Lists& lists) {
   if (boost::any_cast<std::string>(feld.getWert(KEY_Feldtyp)) != feldtyp::NichtAbgeschlosseneEnumeration)
@@ -78,7 +76,7 @@ int SelectListService::getSelectList(const std::string& feld, std::string& xml) 
   Lists lists;
   if (feld.empty()) {
     if (!addLists(meta_, getNameKey(meta_), lists)) {
-      log(LogLevel::kError, "Keine Informationen zu Feld Feldkennung gefunden.");
+      logError("Keine Informationen zu Feld Feldkennung gefunden.");
       if (!lists.empty()) write(lists, xml);  // those before it
       return util::ZOLT_GLOBAL_INTERNER_FEHLER;
     }

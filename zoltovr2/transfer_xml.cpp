@@ -45,8 +45,6 @@ struct TransferQueries {
   int datenTeil = root.addChild(XmlQuery("/Ostral[1]/DatenTeil[1]"));
 };
 
-void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
-
 std::unique_ptr<OVRDaten> makeBlock(std::size_t blockNumber, bool erklaerung) {
   if (erklaerung) return std::make_unique<OVROErklDaten>();
   return std::make_unique<OVRDaten>("/Ostral[1]/DatenTeil[1]/Nutzdatenblock[" + std::to_string(blockNumber) +
@@ -110,17 +108,16 @@ std::int32_t readEnvelope(const XmlResultSet& found, const TransferQueries& quer
 
 void addPrivateKennnummern(const OVRDaten& kennnummern, OVRDaten& block) {
   auto* const erklaerung = dynamic_cast<OVROErklDaten*>(&block);
-  if (!erklaerung) return log(LogLevel::kError, "Nutzdaten liegen nicht im erwartetem Typ vor.");
+  if (!erklaerung) return logError("Nutzdaten liegen nicht im erwartetem Typ vor.");
   for (const auto& [identifier, kennnummer] : kennnummern.getWerte())
     erklaerung->addPrivateKennnummer(identifier, kennnummer);
 }
 
 std::int32_t reportErrors(const std::vector<ostralrules_54_0::ReadError>& errors) {
   if (errors.empty()) return util::ZOLT_OK;
-  log(LogLevel::kError,
-      "Das Einlesen durch den OVR-Reader hat " + std::to_string(errors.size()) + " Fehler geliefert: ");
+  logError("Das Einlesen durch den OVR-Reader hat " + std::to_string(errors.size()) + " Fehler geliefert: ");
   for (const auto& error : errors)
-    log(LogLevel::kError, "Einlesefehler: Code " + error.key + "; Text \"" + error.text + "\"");
+    logError("Einlesefehler: Code " + error.key + "; Text \"" + error.text + "\"");
   return util::ZOLT_IO_PARSE_FEHLER;
 }
 

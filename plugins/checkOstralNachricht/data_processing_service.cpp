@@ -19,14 +19,14 @@ OstralNachrichtDataProcessingService::OstralNachrichtDataProcessingService(
     const ostralrules_54_0::IOVValidator& validator, ovr2::InfoList info, std::unique_ptr<IHostHandle> host,
     ovr2::Druckvorlage vorlage)
     : BasePluginService(std::move(host)), validator_(validator), info_(std::move(info)), vorlage_(vorlage) {
-  ovr2::getLogger().log(LogLevel::kStep, "OstralDataProcessingService instanziiert");
+  ovr2::log(LogLevel::kStep, "OstralDataProcessingService instanziiert");
 }
 
 int OstralNachrichtDataProcessingService::readData(IDeliveryInput* delivery) {
   const auto* const reader = boost::any_cast<const ostralrules_54_0::IXMLReader*>(
       validator_.getMeta().getWert(ostralrules_54_0::KEY_XMLReader));
   const int code = ovr2::readNutzdaten(getHostHandleConst(), *delivery, reader, false);
-  if (code != util::ZOLT_OK) ovr2::getLogger().log(LogLevel::kError, "Fehler beim Einlesen der Nutzdaten");
+  if (code != util::ZOLT_OK) ovr2::logError("Fehler beim Einlesen der Nutzdaten");
   return code;
 }
 

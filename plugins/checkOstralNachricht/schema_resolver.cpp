@@ -11,8 +11,6 @@ using ovr2::LogLevel;
 
 namespace {
 
-void log(LogLevel level, const std::string& line) { ovr2::getLogger().log(level, line); }
-
 // 0: for every version.
 std::uint32_t thVersionOf(std::string_view uri) {
   if (uri.starts_with("zolt://th11/")) return 11;
@@ -25,7 +23,7 @@ std::map<std::uint32_t, std::string> readUris(std::string_view list, const std::
   if (list.empty()) return uris;
   for (const std::string& uri : util::splitAtAny(list, ";"))
     if (!uris.emplace(thVersionOf(uri), uri).second)
-      log(LogLevel::kError, "Uneindeutige Basisschema-Version des " + kind + "s");
+      ovr2::logError("Uneindeutige Basisschema-Version des " + kind + "s");
   return uris;
 }
 
@@ -40,7 +38,7 @@ BaseResolverService::BaseResolverService(const Versions& versions,
 
 void BaseResolverService::registerSchema(const std::string& uri, const PackedFile& schema) {
   if (!schemas_.emplace(uri, &schema).second)
-    log(LogLevel::kWarning, "BaseResolverService: Ein Schema mit diesem Namen existiert bereits");
+    ovr2::log(LogLevel::kWarning, "BaseResolverService: Ein Schema mit diesem Namen existiert bereits");
 }
 
 const PackedFile* BaseResolverService::findSchema(const std::string& uri) const {
@@ -64,7 +62,7 @@ bool BaseResolverService::resolveSchema(const std::string& uri, const unsigned c
 bool BaseResolverService::findUri(const UriByThVersion& uris, const char* kind, std::string& uri) const {
   const bool isForEveryVersion = uris.contains(0);
   if (isForEveryVersion && uris.size() > 1) {
-    log(LogLevel::kError, std::string("Uneindeutige Basisschema-Version fuer ") + kind);
+    ovr2::logError(std::string("Uneindeutige Basisschema-Version fuer ") + kind);
     return false;
   }
   const auto found = uris.find(isForEveryVersion ? 0 : thVersion_);

@@ -18,8 +18,6 @@ using plugin2::iface::IHostHandle;
 
 namespace {
 
-void logError(const std::string& line) { ovr2::getLogger().log(ovr2::LogLevel::kError, line); }
-
 ovr2::Druckvorlage findDruckvorlage(const Datenart& datenart) {
   const PackedFile* const file = findPackedFile(datenart, "druckvorlage.xml");
   if (!file) return {};
@@ -32,7 +30,8 @@ plugin2::iface::IOstralDataProcessingService* createDataProcessingService(const 
                                                                           IHostHandle* host) {
   const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart);
   if (!validator) {
-    logError(std::string("Validator fuer ") + datenart.validatorLogName + " kann nicht erstellt werden");
+    ovr2::logError(std::string("Validator fuer ") + datenart.validatorLogName +
+                   " kann nicht erstellt werden");
     return nullptr;
   }
   return new OstralNachrichtDataProcessingService(*validator, processingInformation(datenart),
@@ -51,7 +50,7 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
                                                                  IHostHandle* host) {
   const std::span<const PackedFile> files = packedFiles(datenart);
   if (files.empty()) {
-    logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
+    ovr2::logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
     return nullptr;
   }
   const std::string name = std::string(datenart.runtimeName) + "_" + datenart.version() + "_extern.xsd";
@@ -69,7 +68,7 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
 plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle* host) {
   if (const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart))
     return new ovr2::SelectListService(validator->getMeta(), std::unique_ptr<IHostHandle>(host));
-  logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
+  ovr2::logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
   return nullptr;
 }
 

@@ -29,8 +29,7 @@ constexpr std::pair<const char*, const char*> kVorsatzNamen[] = {
 std::string OVRErklDaten::getFeldPfad(const IIdentifier& identifier) const { return getKurzPfad(identifier); }
 
 void OVRErklDaten::dump() const {
-  getLogger().log(LogLevel::kProgress,
-                  "OVRErklDaten  Nutzdaten eines Erklaerungssteuerfalls inklusive Vorsatzdaten");
+  log(LogLevel::kProgress, "OVRErklDaten  Nutzdaten eines Erklaerungssteuerfalls inklusive Vorsatzdaten");
   OVRDaten::dump();
 }
 
@@ -62,8 +61,8 @@ std::string OVROErklDaten::getFeldPfad(const IIdentifier& identifier) const {
 }
 
 void OVROErklDaten::dump() const {
-  getLogger().log(LogLevel::kProgress,
-                  "OVROErklDaten  Nutzdaten eines oXML-Erklaerungssteuerfalls inklusive Vorsatzdaten");
+  log(LogLevel::kProgress,
+      "OVROErklDaten  Nutzdaten eines oXML-Erklaerungssteuerfalls inklusive Vorsatzdaten");
   OVRDaten::dump();
 }
 

@@ -35,8 +35,6 @@ std::string getText(const FormatContext& context, const char* variable) {
   return text;
 }
 
-void logError(const std::string& line) { ovr2::getLogger().log(ovr2::LogLevel::kError, line); }
-
 // The text of one block, while the first field below it is printed.
 class BlockText {
  public:
@@ -64,11 +62,11 @@ class BlockText {
  private:
   std::optional<std::string> findIndex(const std::string& gruppe) const {
     if (!daten_.isK7DV()) {
-      logError("Keine Ersetzung von Indexvariablen bei dieser Datenart!");
+      ovr2::logError("Keine Ersetzung von Indexvariablen bei dieser Datenart!");
       return std::nullopt;
     }
     if (!getText(local_, "feld.kennung").starts_with(gruppe)) {
-      logError("Indexkontext im Feld passt nicht zum Blockkontext (" + gruppe + ")");
+      ovr2::logError("Indexkontext im Feld passt nicht zum Blockkontext (" + gruppe + ")");
       return std::nullopt;
     }
     return std::to_string(getIndex(countSlashes(gruppe) - 1));
@@ -118,13 +116,13 @@ class BlockText {
   std::string getKontext(const std::string& feld) const {
     std::string kontext;
     if (!context_.getStringVariable("kontext", kontext)) {
-      logError("Kein Kontext für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
+      ovr2::logError("Kein Kontext für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
     }
     return kontext;
   }
 
   static void logMissing(const std::string& feld) {
-    logError("Kein Wert für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
+    ovr2::logError("Kein Wert für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
   }
 
   const FormatContext& context_;
@@ -148,7 +146,7 @@ void BlockVariableAttendant::processDataField(FormatState& state, std::uint32_t,
     pending_.pop_back();
     const auto service = findDataSetService(state);
     if (!service)
-      return logError("Es kann kein Steuerfallobjekt im BasicIteratorAttendant ermittelt werden.");
+      return ovr2::logError("Es kann kein Steuerfallobjekt im BasicIteratorAttendant ermittelt werden.");
     const IPrintDaten* const daten = service->getPrintDaten();
     if (!daten) continue;
     BlockText text(*context, *local, *daten);

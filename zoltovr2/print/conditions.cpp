@@ -31,9 +31,8 @@ bool isFzd(const FormatStateVariables& global) { return getText(global, "export.
 bool Basic_Bedingung::getVariables(const FormatState& state, variable_scope_t scope,
                                    BaseIntrusivePtr<FormatStateVariables>& variables) {
   if (state.getVariables(scope, variables)) return true;
-  ovr2::getLogger().log(ovr2::LogLevel::kError, "Kann auf den Variablenspeciher mit Gueltigkeitsbereich " +
-                                                    std::to_string(static_cast<int>(scope)) +
-                                                    " nicht zugreifen - Bedingung wird ignoriert!");
+  ovr2::logError("Kann auf den Variablenspeciher mit Gueltigkeitsbereich " +
+                 std::to_string(static_cast<int>(scope)) + " nicht zugreifen - Bedingung wird ignoriert!");
   return false;
 }
 

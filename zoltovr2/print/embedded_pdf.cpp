@@ -126,7 +126,7 @@ std::int32_t embedAll(const PrintJob& job, const OVRNutzdatenListe& blocks, cons
 }  // namespace
 
 std::int32_t embedPdfs(const PrintJob& job) {
-  getLogger().log(LogLevel::kStep, "PDF wird in XML eingebettet.");
+  log(LogLevel::kStep, "PDF wird in XML eingebettet.");
   const auto* const blocks = dynamic_cast<const OVRNutzdatenListe*>(job.delivery.getNutzdaten());
   if (!blocks || blocks->size() == 0)
     return fail(util::ZOLT_GLOBAL_ILLEGAL_STATE,

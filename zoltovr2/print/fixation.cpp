@@ -14,7 +14,8 @@
 
 namespace zolt::print2::businesslogic {
 
-using ovr2::getLogger;
+using ovr2::log;
+using ovr2::logError;
 using ovr2::LogLevel;
 using plugin2::iface::IPrintDaten;
 using plugin2::iface::ITransferHeader;
@@ -69,34 +70,33 @@ void BaseFixation2::execute(FormatState& state, std::vector<std::string>, Simply
 
 bool BaseFixation2::istSigniert(const IPrintDaten* block) {
   if (!block) {
-    getLogger().log(LogLevel::kError, "Kein Steuerfall übergeben!");
+    logError("Kein Steuerfall übergeben!");
     giveUp("Kein Steuerfall übergeben! - Abbruch.", __LINE__);
   }
-  getLogger().log(LogLevel::kStep, "Steuerfall Versandart: " + getHeader(*block).getVersandart());
+  log(LogLevel::kStep, "Steuerfall Versandart: " + getHeader(*block).getVersandart());
   return getHeader(*block).isSigniert();
 }
 
 void BaseFixation2::exportSigniert(FormatStateVariables& global, const IPrintDaten* block) {
   const bool signiert = istSigniert(block);
   if (global.hasVariable(kIstSigniert)) {
-    getLogger().log(LogLevel::kStep, "Ausdruck gilt bereits als signiert: " + getText(global, kIstSigniert));
+    log(LogLevel::kStep, "Ausdruck gilt bereits als signiert: " + getText(global, kIstSigniert));
     return;
   }
-  getLogger().log(LogLevel::kStep, "Steuerfall Versandart: " + getHeader(*block).getVersandart());
+  log(LogLevel::kStep, "Steuerfall Versandart: " + getHeader(*block).getVersandart());
   global.setStringVariable(kIstSigniert, signiert ? "ja" : "nein");
-  getLogger().log(LogLevel::kStep,
-                  signiert ? "Ausdruck gilt als signiert" : "Ausdruck gilt als nicht signiert");
+  log(LogLevel::kStep, signiert ? "Ausdruck gilt als signiert" : "Ausdruck gilt als nicht signiert");
 }
 
 void BaseFixation2::exportTestmerker(const DataSetServiceZoltDataImpl& service, SimplyTypedMap& output) {
   const ITransferHeader& header = getHeader(*service.getPrintDaten());
   const std::string testmerker = header.getTestmerker();
   output.setStringVariable("datensatz.testmerker", testmerker);
-  getLogger().log(LogLevel::kStep, "Testmerker: " + testmerker);
-  getLogger().log(LogLevel::kStep, "Hersteller: " + header.getHerstellerId());
+  log(LogLevel::kStep, "Testmerker: " + testmerker);
+  log(LogLevel::kStep, "Hersteller: " + header.getHerstellerId());
 
   const bool testfall = !testmerker.empty() && testmerker != "0" && testmerker != "000000000";
-  getLogger().log(LogLevel::kStep, testfall ? "Steuerfall ist ein Testfall" : "Steuerfall ist kein Testfall");
+  log(LogLevel::kStep, testfall ? "Steuerfall ist ein Testfall" : "Steuerfall ist kein Testfall");
   output.setStringVariable("export.steuerfall.istTestfall", testfall ? "ja" : "nein");
 }
 
@@ -109,8 +109,7 @@ void BaseFixation2::exportOperatingMode(FormatState& state, FormatStateVariables
 
   std::string modus;
   if (!global.getStringVariable("zolt.betriebsmodus", modus)) {
-    getLogger().log(
-        LogLevel::kWarning,
+    log(LogLevel::kWarning,
         "Betriebsmodus per Variable zolt.betriebsmodus NICHT angegeben - Annahme: Client - Betrieb");
     global.setStringVariable(kBetriebsmodus, "client");
     onClientBetrieb(global);
@@ -124,10 +123,9 @@ void BaseFixation2::exportOperatingMode(FormatState& state, FormatStateVariables
   } else if (nummer == 2) {
     onClientBetrieb(global);
   } else {
-    getLogger().log(LogLevel::kError,
-                    "Unbekannter Betriebsmodus von zoltprint: " + zolt::util::formatInt(nummer));
+    logError("Unbekannter Betriebsmodus von zoltprint: " + zolt::util::formatInt(nummer));
   }
-  getLogger().log(LogLevel::kStep, "ZoltPrint Betriebsmodus: " + name);
+  log(LogLevel::kStep, "ZoltPrint Betriebsmodus: " + name);
 }
 
 void BaseFixation2::exportVersion(const IPrintDaten& block, const FormatStateVariables& global,
@@ -156,17 +154,17 @@ void BaseFixation2::exportHashcode(const std::string& hashcode, SimplyTypedMap& 
 
 void BaseFixation2::exportUebermittlungszeitpunkt(const IPrintDaten* block, SimplyTypedMap& output) {
   if (!block) {
-    getLogger().log(LogLevel::kError, "Steuerfall ist nicht gesetzt!");
+    logError("Steuerfall ist nicht gesetzt!");
     return;
   }
   const std::string zeitpunkt = getHeader(*block).getUebermittlungszeitpunkt();
   if (zeitpunkt.empty()) {
-    getLogger().log(LogLevel::kStep, "Uebermittlungszeitpunkt nicht gesetzt!");
+    log(LogLevel::kStep, "Uebermittlungszeitpunkt nicht gesetzt!");
     return;
   }
   zolt::util::ZoltDate date;
   if (!zolt::util::ZoltDate::parseTimestamp(zeitpunkt, date)) {
-    getLogger().log(LogLevel::kWarning, "Uebermittlungszeitpunkt nicht lesbar: '" + zeitpunkt + "'");
+    log(LogLevel::kWarning, "Uebermittlungszeitpunkt nicht lesbar: '" + zeitpunkt + "'");
     return;
   }
   output.setStringVariable("export.meta.datenuebermittlung.datum", date.format("%d.%m.%Y"));
@@ -188,7 +186,7 @@ void BaseFixation2::exportDruckmodus(std::int32_t druckmodus, SimplyTypedMap& ou
   const Modus& modus = gueltig ? kModi[druckmodus] : kUngueltig;
   output.setStringVariable("export.druckmodus", modus.name);
   output.setStringVariable("export.druckmodus.hinweis", modus.hinweis);
-  if (!gueltig || druckmodus == 0) getLogger().log(LogLevel::kError, modus.hinweis);
+  if (!gueltig || druckmodus == 0) logError(modus.hinweis);
 }
 
 void BaseFixation2::exportDateiname(const plugin2::iface::IDeliveryParameters& parameters,

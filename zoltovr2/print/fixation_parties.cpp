@@ -13,7 +13,8 @@
 
 namespace zolt::print2::businesslogic {
 
-using ovr2::getLogger;
+using ovr2::log;
+using ovr2::logError;
 using ovr2::LogLevel;
 
 namespace {
@@ -80,8 +81,7 @@ class AbsenderVariablen {
 };
 
 void logMissingService() {
-  getLogger().log(LogLevel::kError,
-                  "Absender kann nicht exportiert werden, da kein Zugriff auf Datenfeldservice!");
+  logError("Absender kann nicht exportiert werden, da kein Zugriff auf Datenfeldservice!");
 }
 
 std::string findName(const Felder& felder, const SenderFieldIds& ids, std::int32_t namensform) {
@@ -204,8 +204,7 @@ bool BaseFixation2::exportSteuernummer(IPrintParameters& parameters, const std::
                                        const std::string& name) {
   std::string formatted;
   if (parameters.formatSteuernummer(steuernummer, formatted) != 0) {
-    getLogger().log(LogLevel::kError,
-                    "Kann Steuernummer nicht in das laenderspezifische Format konvertieren");
+    logError("Kann Steuernummer nicht in das laenderspezifische Format konvertieren");
     return false;
   }
   output.setStringVariable(name, getText(input, "prefix.steuernummer") + formatted);
@@ -225,9 +224,8 @@ void BaseFixation2::exportSteuernamen(const DataSetServiceZoltDataImpl& service,
 
   std::string namen = findPerson("stpfl1");
   if (namen.empty() && getText(input, "stpfl.name.optional") != "ja") {
-    getLogger().log(LogLevel::kError, "Name(n) fuer Steuerpflichtige(r) nicht exportierbar! Entweder >" +
-                                          nachname + "< oder >" + vorname +
-                                          "< muss im Nutzdatensatz vorhanden sein.");
+    logError("Name(n) fuer Steuerpflichtige(r) nicht exportierbar! Entweder >" + nachname + "< oder >" +
+             vorname + "< muss im Nutzdatensatz vorhanden sein.");
     return;
   }
   const std::string zweiter = namen.empty() ? "" : findPerson("stpfl2");
@@ -237,12 +235,12 @@ void BaseFixation2::exportSteuernamen(const DataSetServiceZoltDataImpl& service,
 
 void BaseFixation2::exportFinanzamtName(const plugin2::iface::IPrintDaten* block, SimplyTypedMap& output) {
   if (!block) {
-    getLogger().log(LogLevel::kError, "Steuerfall ist nicht gesetzt!");
+    logError("Steuerfall ist nicht gesetzt!");
     return;
   }
   const auto* const daten = dynamic_cast<const ovr2::OVRDaten*>(&block->getNutzdatenblock());
   if (!daten) {
-    getLogger().log(LogLevel::kError, "Steuerfalldaten liegen nicht im erwarteten Format vor");
+    logError("Steuerfalldaten liegen nicht im erwarteten Format vor");
     return;
   }
   const ovr2::Empfaenger empfaenger = ovr2::getEmpfaenger(*daten);
@@ -253,20 +251,18 @@ void BaseFixation2::exportFinanzamtName(const plugin2::iface::IPrintDaten* block
     output.setStringVariable(kFinanzamtName, name2.empty() ? name : name + " " + name2);
     return;
   }
-  getLogger().log(LogLevel::kError, "Kann Namen fuer Finanzamt mit Nr=" + empfaenger.text +
-                                        " nicht ermitteln - vermerke Nummer");
+  logError("Kann Namen fuer Finanzamt mit Nr=" + empfaenger.text + " nicht ermitteln - vermerke Nummer");
   output.setStringVariable(kFinanzamtName, empfaenger.text);
 }
 
 void BaseFixation2::exportFinanzamtName(IPrintParameters& parameters, const std::string& finanzamt,
                                         SimplyTypedMap* output) {
   if (!output) {
-    getLogger().log(LogLevel::kError,
-                    "Interner Fehler bei der Ermittlung des Finanzamtnamens: Keine Typed Map vorhanden");
+    logError("Interner Fehler bei der Ermittlung des Finanzamtnamens: Keine Typed Map vorhanden");
     return;
   }
   if (finanzamt.empty()) {
-    getLogger().log(LogLevel::kWarning, "Keine Bundesfinanzamtnummer angegeben");
+    log(LogLevel::kWarning, "Keine Bundesfinanzamtnummer angegeben");
     return;
   }
   std::string name, reserved[4];
@@ -274,8 +270,7 @@ void BaseFixation2::exportFinanzamtName(IPrintParameters& parameters, const std:
                                                   reserved[3], false) == 0;
   output->setStringVariable(kFinanzamtName, found ? name : finanzamt);
   if (!found) {
-    getLogger().log(LogLevel::kWarning,
-                    "Kein Finanzamtname zur Bundesfinanzamtnummer " + finanzamt + " gefunden");
+    log(LogLevel::kWarning, "Kein Finanzamtname zur Bundesfinanzamtnummer " + finanzamt + " gefunden");
   }
 }
 

@@ -11,7 +11,8 @@
 
 namespace zolt::print2::businesslogic {
 
-using ovr2::getLogger;
+using ovr2::log;
+using ovr2::logError;
 using ovr2::LogLevel;
 
 namespace {
@@ -61,13 +62,12 @@ void exportDebugField(const DataField& field, const std::string& property, Simpl
   const BaseIntrusivePtr<AbstractDataItem> item = itemField ? itemField->getDataItem() : nullptr;
   std::string name;
   if (!item) {
-    getLogger().log(LogLevel::kError,
-                    "Fehler: aufruf mit DataField, das keine DataItem ist! Dieser Iterator kann nur mit dem "
-                    "neuen Data API benutzt werden!");
+    logError(
+        "Fehler: aufruf mit DataField, das keine DataItem ist! Dieser Iterator kann nur mit dem "
+        "neuen Data API benutzt werden!");
   } else if (!item->getStringProperty(property, name)) {
-    getLogger().log(LogLevel::kError, "Bei Feld mit ID >" + property + "< ist die Eigenschaft >" +
-                                          item->getKey() +
-                                          "< nicht gesetzt.Konnte Wert nicht laden - Feld wird ignoriert");
+    logError("Bei Feld mit ID >" + property + "< ist die Eigenschaft >" + item->getKey() +
+             "< nicht gesetzt.Konnte Wert nicht laden - Feld wird ignoriert");
   } else {
     output.setStringVariable(name, field.getValue());
   }
@@ -87,9 +87,9 @@ void BaseFixation2::exportFeldvariablen(FormatState& state, SimplyTypedMap& outp
   BaseIntrusivePtr<DataSetServiceZoltDataImpl> service;
   if (!getDataSetService(state, service)) return;
   if (!service->getPrintDaten()) {
-    getLogger().log(LogLevel::kError,
-                    "Keine Steuerfalldaten vorhanden. Besteht eine ZoltData Anbindung? Klasse nicht "
-                    "funktionsfaehig!");
+    logError(
+        "Keine Steuerfalldaten vorhanden. Besteht eine ZoltData Anbindung? Klasse nicht "
+        "funktionsfaehig!");
     return;
   }
   BaseIntrusivePtr<FormatStateVariables> global;
@@ -97,9 +97,9 @@ void BaseFixation2::exportFeldvariablen(FormatState& state, SimplyTypedMap& outp
   std::int32_t druckmodus = 0;
   global->getIntVariable(getZOLTPRINT2_CONTEXT_PRINT_MODE(), druckmodus);
   if (druckmodus != kDruckmodusDebug) {
-    getLogger().log(LogLevel::kStep,
-                    "Debug-Variablen wurden nicht gesetzt, da diese Funktionalitaet nur im Druckmodus "
-                    ">DEBUG< moeglich ist!");
+    log(LogLevel::kStep,
+        "Debug-Variablen wurden nicht gesetzt, da diese Funktionalitaet nur im Druckmodus "
+        ">DEBUG< moeglich ist!");
     return;
   }
   BaseIntrusivePtr<DataField> field;
@@ -117,8 +117,7 @@ bool BaseFixation2::exportZeitraum(SimplyTypedMap& output, const std::string& na
     text = found == std::end(kZeitraeume) ? "" : found->text;
   }
   if (text.empty()) {
-    getLogger().log(LogLevel::kError, "Quartal/Monat im Veranlagungszeitraum nicht aufloesbar: " + zeitraum +
-                                          " - wird ignoriert");
+    logError("Quartal/Monat im Veranlagungszeitraum nicht aufloesbar: " + zeitraum + " - wird ignoriert");
   }
   output.setStringVariable(name, text + " " + jahr);
   return true;

@@ -17,7 +17,8 @@
 
 namespace zolt::print2::businesslogic::formatter {
 
-using ovr2::getLogger;
+using ovr2::log;
+using ovr2::logError;
 using ovr2::LogLevel;
 using zolt::util::keepDigits;
 
@@ -163,24 +164,22 @@ std::string printEinheitswertAktenzeichen(const FieldContext& context, const std
   std::string text;
   if (context.daten && context.daten->getPrintParameters().convertToBescheidEWAz(wert, text) == 0)
     return text;
-  getLogger().log(LogLevel::kError, "VordefiniertFormatter: convertToBescheidEWAz fehlgeschlagen bei Feld " +
-                                        context.feld.getName());
+  logError("VordefiniertFormatter: convertToBescheidEWAz fehlgeschlagen bei Feld " + context.feld.getName());
   return wert;
 }
 
 std::string printEMail(const FieldContext& context, const std::string& wert) {
   const std::optional<std::string> decoded = zolt::util::utf8str::decodeEmailDomain(wert);
   if (!decoded) {
-    getLogger().log(LogLevel::kError, "VordefiniertFormatter: Dekodierung von E-Mail-Addresse \"" + wert +
-                                          "\" in Feld " + context.feld.getName() + " fehlgeschlagen.");
+    logError("VordefiniertFormatter: Dekodierung von E-Mail-Addresse \"" + wert + "\" in Feld " +
+             context.feld.getName() + " fehlgeschlagen.");
     return wert;
   }
   if (!zolt::util::checkAllowedCharacters(*decoded, true)) {
-    getLogger().log(LogLevel::kWarning,
-                    "VordefiniertFormatter: Die E-Mail-Addresse \"" + wert + "\" in Feld " +
-                        context.feld.getName() +
-                        " wird nicht dekodiert gedruckt, weil die dekodierte Zeichenfolge Zeichen ausserhalb "
-                        "von VDM-ZulZeich beinhaltet.");
+    log(LogLevel::kWarning,
+        "VordefiniertFormatter: Die E-Mail-Addresse \"" + wert + "\" in Feld " + context.feld.getName() +
+            " wird nicht dekodiert gedruckt, weil die dekodierte Zeichenfolge Zeichen ausserhalb "
+            "von VDM-ZulZeich beinhaltet.");
     return wert;
   }
   return *decoded;
@@ -191,8 +190,7 @@ class VordefiniertFormatter final : public Formatter {
                     std::string& kennzahlText) const override {
     const std::string typ = context.feld.getVordefinierterTyp();
     if (typ.empty()) {
-      getLogger().log(LogLevel::kError,
-                      "Illegales Feldformat für VordefiniertFormatter: " + context.feld.getName());
+      logError("Illegales Feldformat für VordefiniertFormatter: " + context.feld.getName());
       kennzahlText.clear();
       return wert;
     }
@@ -249,8 +247,7 @@ const FormatterRegistry& FormatterRegistry::instance() {
 const Formatter& FormatterRegistry::getFormatter(const std::string& feldformat) const {
   const auto found = formatters_.find(feldformat);
   if (found != formatters_.end()) return *found->second;
-  getLogger().log(LogLevel::kError,
-                  "Unbekanntes Feldformat: " + feldformat + ". Es wird das Feldformat 'String' verwendet.");
+  logError("Unbekanntes Feldformat: " + feldformat + ". Es wird das Feldformat 'String' verwendet.");
   return *formatters_.at("String");
 }
 

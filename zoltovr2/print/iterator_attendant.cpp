@@ -13,6 +13,8 @@ namespace zolt::print2 {
 using businesslogic::formatter::FieldContext;
 using businesslogic::formatter::FormatterRegistry;
 using ovr2::getLogger;
+using ovr2::log;
+using ovr2::logError;
 using ovr2::LogLevel;
 
 namespace {
@@ -23,11 +25,9 @@ constexpr const char* kSpaceIsDue = "setzeAbstandVorErstemFeld";
 template <class... Parts>
 void logStep(const Parts&... parts) {
   if (getLogger().isEnabled(LogLevel::kStep)) {
-    getLogger().log(LogLevel::kStep, (std::string() + ... + parts));
+    log(LogLevel::kStep, (std::string() + ... + parts));
   }
 }
-
-void logError(const std::string& line) { getLogger().log(LogLevel::kError, line); }
 
 BaseIntrusivePtr<FormatStateVariables> getLocalVariables(const FormatState& state) {
   auto variables = findVariables(state, variable_scope_t::kLocal);

@@ -42,7 +42,7 @@ constexpr struct {
 std::string findSteuernummerOfStundung(const IPrintDaten& block) {
   const auto* const daten = dynamic_cast<const ovr2::OVRDaten*>(&block.getNutzdatenblock());
   if (daten) return daten->getWert(ovr2::OVRIdentifier("/Stundung/Ordnungsbegriff/Steuernummer", true));
-  ovr2::getLogger().log(ovr2::LogLevel::kError, "Steuerfalldaten liegen in einem unbekannten Format vor");
+  ovr2::logError("Steuerfalldaten liegen in einem unbekannten Format vor");
   return {};
 }
 

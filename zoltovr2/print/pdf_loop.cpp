@@ -12,8 +12,6 @@
 namespace zolt::ovr2 {
 namespace {
 
-void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
-
 std::vector<std::string> getPdfNames(const plugin2::iface::IDeliveryParameters& parameters,
                                      const OVRNutzdatenListe& blocks) {
   const auto identifier = createPdfIdentifier(parameters, blocks.size());
@@ -27,7 +25,7 @@ bool allDiffer(const std::vector<std::string>& names) {
   std::unordered_set<std::string_view> seen;
   for (const std::string& name : names) {
     if (seen.insert(name).second) continue;
-    log(LogLevel::kError, "Mehrere Nutzdatenbloecke haben denselben PDF-Namen: " + name);
+    logError("Mehrere Nutzdatenbloecke haben denselben PDF-Namen: " + name);
     return false;
   }
   return true;
@@ -49,7 +47,7 @@ std::int32_t printAll(const PrintJob& job, const OVRNutzdatenListe& blocks) {
 std::int32_t createPdfs(const PrintJob& job) {
   const auto* const blocks = dynamic_cast<const OVRNutzdatenListe*>(job.delivery.getNutzdaten());
   if (!blocks) {
-    log(LogLevel::kError, "Keine Nutzdaten vorhanden");
+    logError("Keine Nutzdaten vorhanden");
     return util::ZOLT_GLOBAL_UNKNOWN;
   }
   log(LogLevel::kProgress,

@@ -115,15 +115,13 @@ std::string PrintDaten::getOberflaechenwert(const std::string& feldName, const s
   if (!feld) return wert;
   const auto* const typ = boost::any_cast<std::string>(&feld->getWert(KEY_Feldtyp));
   if (!typ || *typ != feldtyp::Enumeration) {
-    getLogger().log(LogLevel::kProgress,
-                    "Oberflaechenwert konnte nicht bestimmt werden, Feldname: " + feldName);
+    log(LogLevel::kProgress, "Oberflaechenwert konnte nicht bestimmt werden, Feldname: " + feldName);
     return wert;
   }
   try {
     return feld->convert(wert, &darstellung_, true, nullptr);
   } catch (const FormalUngueltigException&) {
-    getLogger().log(LogLevel::kWarning,
-                    "Schluesselwert '" + wert + "' ist fuer " + feldName + " nicht definiert");
+    log(LogLevel::kWarning, "Schluesselwert '" + wert + "' ist fuer " + feldName + " nicht definiert");
     return wert;
   }
 }
@@ -132,7 +130,7 @@ const IMetaFeld* PrintDaten::findFeld(const std::string& name) const {
   const auto* const feld = boost::any_cast<const IMetaFeld*>(meta_.getWertParams(KEY_MetaFeld, {name}));
   // Names like "/_Vorsatz" are not the Datenart's.
   if (!feld && name.find('_') != 1)
-    getLogger().log(LogLevel::kWarning, "Meta-Informationen zum Feld " + name + " nicht gefunden");
+    log(LogLevel::kWarning, "Meta-Informationen zum Feld " + name + " nicht gefunden");
   return feld;
 }
 

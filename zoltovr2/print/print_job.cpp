@@ -22,20 +22,18 @@ using plugin2::iface::ISettingsReader;
 
 namespace {
 
-void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
-
 // What the setting for a print template holds: a template, the path of one, or nothing.
 std::string getSetting(const IHostHandle* host) {
   if (!plugin2::iface::getCreator<ISettingsReader>())
-    log(LogLevel::kError, "Factory fuer Zolt-Einstellungen koennen nicht instanziiert werden");
+    logError("Factory fuer Zolt-Einstellungen koennen nicht instanziiert werden");
   auto* const settings = plugin2::iface::create<ISettingsReader>(host);
   if (!settings) {
-    log(LogLevel::kError, "Kann Objekt fuer Zolt-Einstellungen nicht instanziieren");
+    logError("Kann Objekt fuer Zolt-Einstellungen nicht instanziieren");
     return {};
   }
   std::string text;
   if (settings->getValue(plugin2::iface::settings_key::kDruckvorlage, text) != 0) {
-    log(LogLevel::kError, "Die in den Einstellungen uebergebene Druckvorlage konnte nicht ausgelesen werden");
+    logError("Die in den Einstellungen uebergebene Druckvorlage konnte nicht ausgelesen werden");
   }
   return text;
 }
@@ -44,7 +42,7 @@ std::string getSetting(const IHostHandle* host) {
 void readFile(const IHostHandle* host, std::string& text) {
   const auto file = plugin2::iface::create<IFileSystemObject>(host);
   if (!file) {
-    log(LogLevel::kError, "Interner Fehler: Die Klasse 'IFileSystemObject' konnte nicht instanziiert werden");
+    logError("Interner Fehler: Die Klasse 'IFileSystemObject' konnte nicht instanziiert werden");
     return;
   }
   file->setPath(text);
@@ -54,7 +52,7 @@ void readFile(const IHostHandle* host, std::string& text) {
       "Die in den Einstellungen uebergebene Druckvorlage enthaelt keine XML-Praeambel. Interpretiere sie als "
       "Dateipfad.");
   if (!file->readContent(text))
-    log(LogLevel::kError, "Die Druckvorlage \"" + path.str() + "\" konnte nicht gelesen werden");
+    logError("Die Druckvorlage \"" + path.str() + "\" konnte nicht gelesen werden");
 }
 
 // Empty when the stream is broken.
@@ -105,13 +103,12 @@ std::int32_t BlockPrinter::print(OVRDaten& block, std::size_t index, const std::
     if (code == util::ZOLT_OK) {
       log(LogLevel::kStep, "Beende " + which + ": Keine Fehler");
     } else {
-      log(LogLevel::kError, std::string("Aufruf der PDF-Erstellung ist gescheitert, Fehlercode = ") +
-                                util::returnCodeName(code));
+      logError(std::string("Aufruf der PDF-Erstellung ist gescheitert, Fehlercode = ") +
+               util::returnCodeName(code));
     }
     return code;
   } catch (const std::exception& error) {
-    log(LogLevel::kError,
-        std::string("Es wurde eine Ausnahme beim Druck erzeugt und gefangen: ") + error.what());
+    logError(std::string("Es wurde eine Ausnahme beim Druck erzeugt und gefangen: ") + error.what());
     return util::ZOLT_GLOBAL_UNKNOWN;
   }
 }

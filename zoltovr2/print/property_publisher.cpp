@@ -10,7 +10,7 @@
 
 namespace zolt::print2 {
 
-using ovr2::getLogger;
+using ovr2::logError;
 using ovr2::LogLevel;
 
 namespace {
@@ -61,8 +61,7 @@ void PropertyPublisherAttendant::processDataField(FormatState& state, std::uint3
   const auto* const own = dynamic_cast<const DataItemDataField*>(&feld);
   const auto item = own ? own->getDataItem() : nullptr;
   if (!item) {
-    getLogger().log(
-        LogLevel::kError,
+    logError(
         "Fehler: aufruf mit DataField, das keine DataItem ist! Dieser Iterator kann nur mit dem neuen "
         "Data API benutzt werden!");
     return;
@@ -74,8 +73,8 @@ void PropertyPublisherAttendant::processDataField(FormatState& state, std::uint3
     const Property property = properties->next();
     std::string variable;
     if (!getVariablenName(property.name, variable)) {
-      getLogger().log(LogLevel::kError, "Fehlende Information, worunter die Property [" + property.name +
-                                            "] veroeffentlicht werden soll - wird ignoriert");
+      logError("Fehlende Information, worunter die Property [" + property.name +
+               "] veroeffentlicht werden soll - wird ignoriert");
     } else if (variable != kNotPublished) {
       std::visit([&](const auto& value) { set(*local, variable, value); }, property.value);
     }

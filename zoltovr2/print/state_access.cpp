@@ -13,8 +13,7 @@ BaseIntrusivePtr<FormatStateVariables> findVariables(const FormatState& state, v
 BaseIntrusivePtr<FormatStateVariables> findLocalVariables(const FormatState& state) {
   auto variables = findVariables(state, variable_scope_t::kLocal);
   if (!variables) {
-    ovr2::getLogger().log(ovr2::LogLevel::kError,
-                          "Kein lokaler Gueltigkeitsbereich fuer Variablen verfuegbar - Abbruch");
+    ovr2::logError("Kein lokaler Gueltigkeitsbereich fuer Variablen verfuegbar - Abbruch");
   }
   return variables;
 }

@@ -28,8 +28,7 @@ std::int32_t checkSchluessel(const std::string& wert, const std::string& pfad,
   try {
     const std::int32_t code = checker->checkPublicKey(decodeKey(wert));
     if (code != util::ZOLT_OK)
-      getLogger().log(LogLevel::kError,
-                      "Das Element " + pfad + " enthaelt keinen gueltigen oeffentlichen Schluessel");
+      logError("Das Element " + pfad + " enthaelt keinen gueltigen oeffentlichen Schluessel");
     return code;
   } catch (const std::exception& error) {
     return fail(util::ZOLT_GLOBAL_OEFFENTLICHER_SCHLUESSEL_UNGUELTIG,

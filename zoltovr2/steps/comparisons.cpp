@@ -29,12 +29,11 @@ std::int32_t CheckSammeldaten::process(IDeliveryInput& delivery, const StepConte
   if (!blocks) return util::ZOLT_GLOBAL_ILLEGAL_STATE;
   if (blocks->size() == 0) return util::ZOLT_GLOBAL_INTERNER_FEHLER;
 
-  getLogger().log(LogLevel::kStep, "Beginne Sammeldaten-Checks");
+  log(LogLevel::kStep, "Beginne Sammeldaten-Checks");
   std::int32_t result = util::ZOLT_OK;
   for (std::size_t i = 1; i < blocks->size() && isResultContinuable(result); ++i)
     result = combineResult(result, comparisons_->process(context, blocks->at(0), blocks->at(i)));
-  getLogger().log(LogLevel::kStep,
-                  std::string("Beende Sammeldaten-Checks, Rueckgabe: ") + util::returnCodeName(result));
+  log(LogLevel::kStep, std::string("Beende Sammeldaten-Checks, Rueckgabe: ") + util::returnCodeName(result));
   return result;
 }
 
@@ -46,8 +45,7 @@ std::int32_t CompareContent::process(const StepContext&, const OVRDaten& first, 
   const std::string& a = (first.*getter_)();
   const std::string& b = (other.*getter_)();
   if (a == b) return util::ZOLT_OK;
-  getLogger().log(LogLevel::kError, "Die angegebenen Werte \"" + a + "\" und: \"" + b + "\" in " + name_ +
-                                        " sind nicht einheitlich");
+  logError("Die angegebenen Werte \"" + a + "\" und: \"" + b + "\" in " + name_ + " sind nicht einheitlich");
   return code_;
 }
 
@@ -58,13 +56,12 @@ std::int32_t CompareBundesland::process(const StepContext& context, const OVRDat
   const auto landA = findLand(a, *context.processContext);
   const auto landB = findLand(b, *context.processContext);
   if (!landA || !landB) {
-    getLogger().log(LogLevel::kError, "Ein angegebender Empfaenger ist nicht numerisch (" + a.text +
-                                          "\" oder: \"" + b.text + ")");
+    logError("Ein angegebender Empfaenger ist nicht numerisch (" + a.text + "\" oder: \"" + b.text + ")");
     return util::ZOLT_OK;
   }
   if (*landA == *landB) return util::ZOLT_OK;
-  getLogger().log(LogLevel::kError, "Die angegebenen Werte \"" + a.text + "\" und: \"" + b.text +
-                                        "\" im Empfaenger gehoeren nicht zum selben Bundesland");
+  logError("Die angegebenen Werte \"" + a.text + "\" und: \"" + b.text +
+           "\" im Empfaenger gehoeren nicht zum selben Bundesland");
   return code_;
 }
 

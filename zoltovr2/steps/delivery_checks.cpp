@@ -88,7 +88,7 @@ std::int32_t CheckNutzdatenTickets::process(IDeliveryInput& delivery, const Step
   if (!blocks) return util::ZOLT_GLOBAL_ILLEGAL_STATE;
   if (blocks->size() == 0)
     return fail(util::ZOLT_GLOBAL_INTERNER_FEHLER, "Interner Fehler: Es liegen keine Nutzdaten vor");
-  getLogger().log(LogLevel::kStep, "NutzdatenTickets-Checks");
+  log(LogLevel::kStep, "NutzdatenTickets-Checks");
   if (blocks->size() == 1) return util::ZOLT_OK;
 
   std::unordered_set<std::string_view> seen;

@@ -11,7 +11,7 @@ namespace zolt::ovr2 {
 
 // Tells the log why, and answers the code.
 inline std::int32_t fail(util::ReturnCode code, const std::string& line) {
-  getLogger().log(LogLevel::kError, line);
+  logError(line);
   return code;
 }
 

@@ -74,10 +74,10 @@ std::int32_t CheckEingefuegtKennzeichen::process(IDeliveryParameters&, OVRDaten&
       const boost::any answer = meta_.getWertParams(ostralrules_54_0::KEY_MetaFeld, {identifier.getName()});
       const auto* const feld = boost::any_cast<const IMetaFeld*>(answer);
       if (!feld) {
-        getLogger().log(LogLevel::kWarning,
-                        "Unbekanntes Feld " + name +
-                            " - Meta-Informationen nicht gefunden, evtl. ist der XML-Datensatz nicht korrekt "
-                            "aufgebaut.");
+        log(LogLevel::kWarning,
+            "Unbekanntes Feld " + name +
+                " - Meta-Informationen nicht gefunden, evtl. ist der XML-Datensatz nicht korrekt "
+                "aufgebaut.");
       } else if (mustBeLeftOut(*feld)) {
         result =
             fail(util::ZOLT_IO_READER_UNERWARTETE_ELEMENTE,

@@ -24,7 +24,7 @@ constexpr std::size_t kMaxVerifikationsId = 250;
 
 // Most faults are the sender's, and no error of the plug-in: they are logged as a step.
 std::int32_t refuse(util::ReturnCode code, const std::string& line) {
-  getLogger().log(LogLevel::kStep, line);
+  log(LogLevel::kStep, line);
   return code;
 }
 

@@ -14,7 +14,7 @@ using plugin2::iface::ProgressPhase;
 
 namespace {
 
-void logStep(const std::string& line) { getLogger().log(LogLevel::kStep, line); }
+void logStep(const std::string& line) { log(LogLevel::kStep, line); }
 
 // Runs steps in their order, up to the first one that ends the work.
 template <class Steps, class Run>
@@ -88,8 +88,7 @@ std::int32_t NutzdatenComparisons::process(const StepContext& context, const OVR
 const OVRNutzdatenListe* getNutzdatenListe(const IDeliveryInput& delivery) {
   const auto* const liste = dynamic_cast<const OVRNutzdatenListe*>(delivery.getNutzdaten());
   if (!liste) {
-    getLogger().log(LogLevel::kError,
-                    "Inkonsistenter Zustand: Nutzdaten liegen nicht im erwarteten Format vor");
+    logError("Inkonsistenter Zustand: Nutzdaten liegen nicht im erwarteten Format vor");
   }
   return liste;
 }

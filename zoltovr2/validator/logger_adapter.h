@@ -29,7 +29,7 @@ class OvrLoggerAdapter : public ostralrules_54_0::ILogger {
   bool isWarnEnabled() const override { return true; }
 
  private:
-  static void write(LogLevel level, const std::string& text) { getLogger().log(level, "OVR  " + text); }
+  static void write(LogLevel level, const std::string& text) { log(level, "OVR  " + text); }
 
   bool tracing_ = false;
 };

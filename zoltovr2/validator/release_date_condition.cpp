@@ -17,10 +17,10 @@ bool CheckFreigabedatumPruefen::evaluate(const ostralrules_54_0::IDaten&,
                                          const ostralrules_54_0::IdentifierSet&, ostralrules_54_0::ILogger&) {
   if (!parameters_.isReleaseDateCheckOffRequested()) return true;
   if (parameters_.requiresPrivilegedProducer() && !isProducerPrivileged()) {
-    getLogger().log(LogLevel::kWarning, "Pruefungen zum Freigabedatum werden nicht deaktiviert");
+    log(LogLevel::kWarning, "Pruefungen zum Freigabedatum werden nicht deaktiviert");
     return true;
   }
-  getLogger().log(LogLevel::kProgress, "Pruefungen zum Freigabedatum werden deaktiviert");
+  log(LogLevel::kProgress, "Pruefungen zum Freigabedatum werden deaktiviert");
   return false;
 }
 
@@ -30,7 +30,7 @@ bool CheckFreigabedatumPruefen::isProducerPrivileged() const {
   try {
     id = std::stoi(herstellerId);
   } catch (const std::logic_error&) {
-    getLogger().log(LogLevel::kError, "Die Hersteller-ID " + herstellerId + " ist nicht numerisch");
+    logError("Die Hersteller-ID " + herstellerId + " ist nicht numerisch");
     return false;
   }
   const auto privileged = util::splitAtAny(privilegedProducers_, ",");

@@ -24,8 +24,6 @@ using namespace ostralrules_54_0;
 
 namespace {
 
-void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
-
 // Payloads of the first schema versions may hold empty groups.
 bool mustReportEmptyContexts(const IMetaDatenartVZApp& meta) {
   const auto* const version = boost::any_cast<std::string>(&meta.getWert(KEY_oXMLSchemaSpecificationVersion));
@@ -65,15 +63,14 @@ std::int32_t applyTestDatum(const IDeliveryParameters& parameters, const StepCon
   }
   if (text.empty()) return util::ZOLT_OK;
   if (!parameters.isTestCase()) {
-    log(LogLevel::kError,
-        "Wenn in den Einstellungen ein Test-Datum gesetzt ist, darf kein Echtfall übergeben werden.");
+    logError("Wenn in den Einstellungen ein Test-Datum gesetzt ist, darf kein Echtfall übergeben werden.");
     return util::ZOLT_GLOBAL_ECHTFALL_NICHT_ERLAUBT;
   }
   try {
     now = parseTestDatum(text);
     return util::ZOLT_OK;
   } catch (const std::exception& error) {
-    log(LogLevel::kError, "Fehler beim Auswerten des Test-Datums '" + text + "': " + error.what());
+    logError("Fehler beim Auswerten des Test-Datums '" + text + "': " + error.what());
     return util::ZOLT_GLOBAL_EINSTELLUNG_WERT_UNGUELTIG;
   }
 }
@@ -118,7 +115,7 @@ std::int32_t OvrValidator::process(IDeliveryParameters& parameters, OVRDaten& bl
     validator_.checkAll(block, {{CheckFreigabedatumPruefen::kName, &freigabedatum}}, ergebnis, settings,
                         logger);
   } catch (const ValidatorException& error) {
-    log(LogLevel::kError, "Aufruf des Validators scheiterte: " + error.getMessage());
+    logError("Aufruf des Validators scheiterte: " + error.getMessage());
     return util::ZOLT_GLOBAL_INTERNER_FEHLER;
   }
   return summarize(*emptyContexts + ergebnis.getFehlerAnzahl(), ergebnis.getHinweisAnzahl());
@@ -140,8 +137,8 @@ std::optional<std::uint32_t> OvrValidator::reportEmptyContexts(const OVRDaten& b
       log(LogLevel::kProgress, text);
       ++count;
     } catch (const std::runtime_error& error) {
-      log(LogLevel::kError, "Unerwarteter Fehler beim Zugriff auf die Meta-Informationen zu \"" + name +
-                                "\" : " + error.what());
+      logError("Unerwarteter Fehler beim Zugriff auf die Meta-Informationen zu \"" + name +
+               "\" : " + error.what());
       return std::nullopt;
     }
   }
