@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <utility>
 
 #include "util/number_text.h"
 #include "util/xpath_follower.h"

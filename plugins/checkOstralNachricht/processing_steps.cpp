@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <utility>
 
 #include "util/return_codes.h"
 #include "zoltovr2/steps/attachment_checks.h"

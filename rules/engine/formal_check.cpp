@@ -1,7 +1,6 @@
 // The formal check: what a payload's addresses and values must be before any rule looks at them.
 #include "rules/engine/formal_check.h"
 
-#include <algorithm>
 #include <boost/any.hpp>
 #include <sstream>
 #include <stdexcept>

@@ -1,5 +1,4 @@
 // Values of single fields, and what rules compare and compute with them.
-#include <algorithm>
 #include <utility>
 
 #include "rules/base/pattern.h"

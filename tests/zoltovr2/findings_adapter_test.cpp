@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <limits>
-#include <vector>
 
 #include "host/zoltapi/delivery_data.h"
 #include "host/zoltapi/result_list.h"

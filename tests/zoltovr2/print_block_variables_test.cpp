@@ -5,7 +5,6 @@
 #include <boost/lexical_cast.hpp>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "host/zoltapi/print/data_set_service.h"
 #include "tests/zoltovr2/print_field.h"

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <stdexcept>
-
 #include "rules/base/exceptions.h"
 #include "tests/zoltovr2/print_support.h"
 #include "util/return_codes.h"

@@ -4,7 +4,6 @@
 
 #include <stdexcept>
 #include <string>
-#include <vector>
 
 #include "tests/zoltovr2/print_field.h"
 #include "tests/zoltovr2/print_support.h"

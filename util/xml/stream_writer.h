@@ -1,7 +1,6 @@
 // Writes an XML document piece by piece.
 #pragma once
 
-#include <cstddef>
 #include <map>
 #include <stdexcept>
 #include <string>

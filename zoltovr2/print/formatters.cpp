@@ -1,7 +1,6 @@
 #include "zoltovr2/print/formatters.h"
 
 #include <algorithm>
-#include <cstdint>
 #include <initializer_list>
 #include <optional>
 #include <string_view>

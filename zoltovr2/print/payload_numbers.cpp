@@ -1,6 +1,5 @@
 #include "zoltovr2/print/payload_numbers.h"
 
-#include <algorithm>
 #include <boost/any.hpp>
 #include <map>
 #include <memory>

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <fstream>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <unordered_set>

@@ -1,7 +1,6 @@
 #include "zoltovr2/validator/findings_adapter.h"
 
 #include <algorithm>
-#include <limits>
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"

@@ -4,7 +4,6 @@
 #include <exception>
 #include <stdexcept>
 #include <string>
-#include <vector>
 
 #include "host/zoltapi/factories.h"
 #include "host/zoltapi/settings_keys.h"

@@ -9,7 +9,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "rules/engine/runtime_controller.h"
 #include "rules/model/filter_predicate.h"
