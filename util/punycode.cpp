@@ -13,6 +13,8 @@ namespace zolt::util::utf8str {
 namespace {
 
 constexpr std::string_view kPrefix = "xn--";
+// Of a domain (RFC 1035). The time to decode a label grows with the square of its length.
+constexpr std::size_t kMaxLabelLength = 63;
 
 // The parameters of RFC 3492.
 constexpr std::uint32_t kBase = 36;
@@ -97,7 +99,9 @@ std::optional<std::string> encodeEmailDomain(std::string_view address) {
 }
 
 std::string decodeLabel(std::string_view label) {
-  return label.starts_with(kPrefix) ? punycodeDecode(label.substr(kPrefix.size())) : std::string(label);
+  if (!label.starts_with(kPrefix)) return std::string(label);
+  if (label.size() > kMaxLabelLength) throw PunycodeException("Punycode decoding: Label too long");
+  return punycodeDecode(label.substr(kPrefix.size()));
 }
 
 std::string encodeLabel(std::string_view label) {

@@ -62,6 +62,9 @@ TEST(Punycode, ConvertsTheDomainOfAnAddress) {
       {"a@xn--.de", "a@.de", "a@xn--.de"},
       {"", "", ""},
       {"a@xn--ab_c", {}, "a@xn--ab_c"},
+      {"xn--aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa-3ya",
+       {},
+       "xn--aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa-3ya"},  // 64 characters
       {"a@xn--e28h.de", {}, "a@xn--e28h.de"},
       {"a\xC3@b.de", {}, {}},
       {"a@😀.de", {}, {}},
