@@ -22,8 +22,9 @@ std::string pathOfField(std::string_view path) {
   const std::string numbered = pathInDatenart(path);
   std::string field;
   for (std::string_view rest = numbered; !rest.empty();) {
-    field += rest.substr(0, rest.find('['));
-    const auto end = rest.find(']');
+    const auto number = rest.find('[');
+    field += rest.substr(0, number);
+    const auto end = rest.find(']', number);
     rest.remove_prefix(end == std::string_view::npos ? rest.size() : end + 1);
   }
   return field;

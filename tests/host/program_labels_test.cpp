@@ -16,6 +16,7 @@ TEST(FieldLabel, IsTheNameOnPaper) {
        "Persönliche Daten"},
       {"/AenderungBankverbindung/Abweichender_Absender/Kontakt/Email", "E-Mail-Adresse"},
       {"/AenderungAdresse[1]/Lieblings_Farbe[12]", "Lieblings_Farbe"},
+      {"/a]b", "a]b"},
       {"", ""},
   };
   for (const auto& c : cases) EXPECT_EQ(fieldLabel(c.path), c.label) << c.path;
