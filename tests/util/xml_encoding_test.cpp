@@ -34,6 +34,7 @@ TEST(XmlEncoding, ConvertsTexts) {
   const auto latin9 = makeTranscoder("ISO-8859-15");
   ASSERT_TRUE(utf8 && latin9);
   EXPECT_EQ(makeTranscoder("Klingon"), nullptr);
+  EXPECT_EQ(makeTranscoder(std::string(50, '\xC4')), nullptr);
 
   const std::u16string text(5000, u'€');  // more than is converted at once
   EXPECT_EQ(transcodeToString(text, *latin9), std::string(5000, '\xA4'));

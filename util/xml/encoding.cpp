@@ -1,5 +1,6 @@
 #include "util/xml/encoding.h"
 
+#include <algorithm>
 #include <cstring>
 #include <utility>
 #include <xercesc/util/OutOfMemoryException.hpp>
@@ -53,6 +54,9 @@ class XmlTranscoder {
 };
 
 std::shared_ptr<XmlTranscoder> makeTranscoder(const std::string& encoding) {
+  // No name has other characters than those of ASCII, and ICU writes them past the end of a buffer.
+  if (std::ranges::any_of(encoding, [](char c) { return static_cast<unsigned char>(c) >= 0x80; }))
+    return nullptr;
   try {
     xercesc::XMLTransService::Codes code = xercesc::XMLTransService::Ok;
     std::unique_ptr<xercesc::XMLTranscoder> transcoder(
