@@ -13,7 +13,6 @@
 #include <xercesc/util/XMLUni.hpp>
 
 #include "host/program/messages.h"
-#include "util/platform.h"
 #include "util/text.h"
 
 namespace zolt::program {
@@ -82,9 +81,8 @@ class EnvelopeHandler : public DefaultHandler {
 
 // Editors that save in another encoding are the usual reason.
 [[noreturn]] void refuse(const std::string& transferXml, const std::string& place) {
-  const bool isUtf8 = util::platform::toWide(transferXml, util::platform::CodePage::kUtf8).has_value();
   throw Refusal("Die Datei ist kein gültiges XML" + place +
-                (isUtf8 ? "." : ": Sie ist nicht in UTF-8 geschrieben."));
+                (util::isValidUtf8(transferXml) ? "." : ": Sie ist nicht in UTF-8 geschrieben."));
 }
 
 }  // namespace

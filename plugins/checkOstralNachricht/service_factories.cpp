@@ -14,6 +14,7 @@
 
 namespace zolt::ostralnachricht {
 
+using ovr2::logError;
 using plugin2::iface::IHostHandle;
 
 namespace {
@@ -30,8 +31,7 @@ plugin2::iface::IOstralDataProcessingService* createDataProcessingService(const 
                                                                           IHostHandle* host) {
   const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart);
   if (!validator) {
-    ovr2::logError(std::string("Validator fuer ") + datenart.validatorLogName +
-                   " kann nicht erstellt werden");
+    logError(std::string("Validator fuer ") + datenart.validatorLogName + " kann nicht erstellt werden");
     return nullptr;
   }
   return new OstralNachrichtDataProcessingService(*validator, processingInformation(datenart),
@@ -50,7 +50,7 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
                                                                  IHostHandle* host) {
   const std::span<const PackedFile> files = packedFiles(datenart);
   if (files.empty()) {
-    ovr2::logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
+    logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
     return nullptr;
   }
   const std::string name = std::string(datenart.runtimeName) + "_" + datenart.version() + "_extern.xsd";
@@ -68,7 +68,7 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
 plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle* host) {
   if (const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart))
     return new ovr2::SelectListService(validator->getMeta(), std::unique_ptr<IHostHandle>(host));
-  ovr2::logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
+  logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
   return nullptr;
 }
 

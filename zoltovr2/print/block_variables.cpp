@@ -16,6 +16,7 @@ namespace zolt::print2 {
 
 using ostralrules_54_0::countSlashes;
 using ovr2::IndexVector;
+using ovr2::logError;
 using ovr2::OVRIdentifier;
 using plugin2::iface::IPrintDaten;
 
@@ -62,11 +63,11 @@ class BlockText {
  private:
   std::optional<std::string> findIndex(const std::string& gruppe) const {
     if (!daten_.isK7DV()) {
-      ovr2::logError("Keine Ersetzung von Indexvariablen bei dieser Datenart!");
+      logError("Keine Ersetzung von Indexvariablen bei dieser Datenart!");
       return std::nullopt;
     }
     if (!getText(local_, "feld.kennung").starts_with(gruppe)) {
-      ovr2::logError("Indexkontext im Feld passt nicht zum Blockkontext (" + gruppe + ")");
+      logError("Indexkontext im Feld passt nicht zum Blockkontext (" + gruppe + ")");
       return std::nullopt;
     }
     return std::to_string(getIndex(countSlashes(gruppe) - 1));
@@ -116,13 +117,13 @@ class BlockText {
   std::string getKontext(const std::string& feld) const {
     std::string kontext;
     if (!context_.getStringVariable("kontext", kontext)) {
-      ovr2::logError("Kein Kontext für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
+      logError("Kein Kontext für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
     }
     return kontext;
   }
 
   static void logMissing(const std::string& feld) {
-    ovr2::logError("Kein Wert für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
+    logError("Kein Wert für Variablenersetzung im Blocktext vorhanden! (" + feld + ")");
   }
 
   const FormatContext& context_;
@@ -146,7 +147,7 @@ void BlockVariableAttendant::processDataField(FormatState& state, std::uint32_t,
     pending_.pop_back();
     const auto service = findDataSetService(state);
     if (!service)
-      return ovr2::logError("Es kann kein Steuerfallobjekt im BasicIteratorAttendant ermittelt werden.");
+      return logError("Es kann kein Steuerfallobjekt im BasicIteratorAttendant ermittelt werden.");
     const IPrintDaten* const daten = service->getPrintDaten();
     if (!daten) continue;
     BlockText text(*context, *local, *daten);

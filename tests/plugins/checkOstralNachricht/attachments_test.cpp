@@ -68,10 +68,9 @@ std::string check(const std::string& anhaenge) {
   host::DeliveryParameters parameters;
   parameters.header.datenArt = "SonstigeNachrichten";
   host::DeliveryInput delivery(
-      "<Ostral><DatenTeil><Nutzdatenblock><NutzdatenHeader "
-      "version=\"11\"><NutzdatenTicket>T1</NutzdatenTicket>"
-      "<Empfaenger id=\"F\">9198</Empfaenger></NutzdatenHeader><Nutzdaten><Brief version=\"1\">"
-      "<Brief><Betreff>Belege</Betreff></Brief></Brief>" +
+      "<Ostral><DatenTeil><Nutzdatenblock><NutzdatenHeader version=\"11\">"
+      "<NutzdatenTicket>T1</NutzdatenTicket><Empfaenger id=\"F\">9198</Empfaenger></NutzdatenHeader>"
+      "<Nutzdaten><Brief version=\"1\"><Brief><Betreff>Belege</Betreff></Brief></Brief>" +
           anhaenge + "</Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>",
       parameters);
 

@@ -172,9 +172,8 @@ class SchemaWriterTest : public testing::Test {
         std::string("<Ostral xmlns=\"") + namensraum::kUmschlag11 +
         "\"><TransferHeader version=\"11\"><Verfahren>OstralNachricht</Verfahren><DatenArt>Antrag</DatenArt>"
         "<HerstellerID>1</HerstellerID></TransferHeader><DatenTeil><Nutzdatenblock>"
-        "<NutzdatenHeader version=\"11\"><NutzdatenTicket>1</NutzdatenTicket><Empfaenger "
-        "id=\"F\">1</Empfaenger>"
-        "</NutzdatenHeader><Nutzdaten>" +
+        "<NutzdatenHeader version=\"11\"><NutzdatenTicket>1</NutzdatenTicket>"
+        "<Empfaenger id=\"F\">1</Empfaenger></NutzdatenHeader><Nutzdaten>" +
         nutzdaten + "</Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>");
   }
   static std::string antrag(const std::string& content) {
