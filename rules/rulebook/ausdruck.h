@@ -22,7 +22,7 @@ class Binding;
 struct Verweis {
   std::string name;
   std::string spalte = {};
-  std::string schluessel = {};
+  std::optional<std::string> schluessel = {};
   bool alle = false;
   bool hier = false;
   std::optional<Bedingung> filter = {};

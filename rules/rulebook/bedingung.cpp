@@ -1,5 +1,7 @@
 #include "rules/rulebook/bedingung.h"
 
+#include <functional>
+#include <set>
 #include <utility>
 
 #include "rules/base/pattern.h"
@@ -40,16 +42,19 @@ std::string_view readText(const Situation& at, const FieldReference& reference,
   return cut;
 }
 
+// What the rule compares a text with must be something that it can be.
+Erwartung expect(const Text& text, std::vector<std::string> werte) {
+  return {std::move(werte), text.zeichen};
+}
+
 Bedingung compare(Vergleichsoperator op, const Text& a, std::string_view wert) {
-  std::vector<std::string> werte;
-  if (!a.zeichen) werte.emplace_back(wert);
   return question<ValidationResult>(
       {a.feld.verweis()},
       [op, zeichen = a.zeichen, wert = std::string(wert)](const Situation& at, const References& references) {
         std::string cut;
         return RuntimeController::compareTexts(op, readText(at, references[0], zeichen, cut), wert);
       },
-      std::move(werte));
+      expect(a, {std::string(wert)}));
 }
 
 Bedingung compare(Vergleichsoperator op, const Text& a, const Text& b) {
@@ -65,16 +70,20 @@ Bedingung compare(Vergleichsoperator op, const Text& a, const Text& b) {
 
 std::vector<std::string> textsOf(Werte werte) { return {werte.begin(), werte.end()}; }
 
-using SetPredicate = ValidationResult (RuntimeController::*)(const IterationState&, const FieldReference&,
-                                                             const TextSet&) const;
+std::set<std::string, std::less<>> setOf(Werte werte) { return {werte.begin(), werte.end()}; }
 
-Bedingung setQuestion(SetPredicate predicate, const Bezug& feld, Werte werte) {
-  return valueQuestion<ValidationResult>(
-      feld,
-      [predicate, set = makeLiteralSet(werte)](const Situation& at, const FieldReference& reference) {
-        return (at.controller.*predicate)(at.state, reference, set);
+// Whether a text, if there is one, is or isn't among some values.
+Bedingung isAmong(const Text& text, Werte werte, bool wanted) {
+  return question<ValidationResult>(
+      {text.feld.verweis()},
+      [zeichen = text.zeichen, set = setOf(werte), wanted](const Situation& at,
+                                                           const References& references) {
+        std::string cut;
+        const std::string_view found = readText(at, references[0], zeichen, cut);
+        return !found.empty() && set.contains(found) == wanted ? ValidationResult::holds
+                                                               : ValidationResult::fails;
       },
-      textsOf(werte));
+      expect(text, textsOf(werte)));
 }
 
 using ConstantPredicate = ValidationResult (RuntimeController::*)(const IterationState&, const References&,
@@ -83,10 +92,10 @@ using ConstantPredicate = ValidationResult (RuntimeController::*)(const Iteratio
 Bedingung setQuestion(ConstantPredicate predicate, const Bezug& felder, Werte werte) {
   return question<ValidationResult>(
       {felder.verweis()},
-      [predicate, set = ConstantSet(werte)](const Situation& at, const References& references) {
+      [predicate, set = ConstantSet(setOf(werte))](const Situation& at, const References& references) {
         return (at.controller.*predicate)(at.state, references, set);
       },
-      textsOf(werte));
+      {textsOf(werte)});
 }
 
 }  // namespace
@@ -123,12 +132,10 @@ Bezug mitSchluessel(const Bezug& bezug, std::string_view schluessel) {
 
 // --- Values
 
-Bedingung istEines(const Bezug& feld, Werte werte) {
-  return setQuestion(&RuntimeController::isValueInSet, feld, werte);
-}
-Bedingung istKeines(const Bezug& feld, Werte werte) {
-  return setQuestion(&RuntimeController::isValueNotInSet, feld, werte);
-}
+Bedingung istEines(const Text& text, Werte werte) { return isAmong(text, werte, true); }
+Bedingung istKeines(const Text& text, Werte werte) { return isAmong(text, werte, false); }
+Bedingung istEines(const Bezug& feld, Werte werte) { return istEines(text(feld), werte); }
+Bedingung istKeines(const Bezug& feld, Werte werte) { return istKeines(text(feld), werte); }
 Bedingung einWertAus(const Bezug& felder, Werte werte) {
   return setQuestion(&RuntimeController::anyValueInSet, felder, werte);
 }

@@ -15,6 +15,7 @@
 #pragma once
 
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <initializer_list>
 #include <memory>
@@ -91,7 +92,25 @@ Bezug hier(const Bezug& bezug);
 Bezug mitSchluessel(const Bezug& bezug, std::string_view schluessel);
 
 using Bezuege = std::span<const Bezug>;
-using Werte = std::initializer_list<std::string_view>;
+
+// Values to compare with: a list on the spot, or one with a name that several rules share:
+//
+//   constexpr std::string_view stadtstaaten[] = {"11", "22", "24"};
+//   istEines(zeichen("Steuernummer", 0, 2), stadtstaaten)
+//
+// Only borrowed: what takes one copies it.
+class Werte {
+ public:
+  Werte(std::initializer_list<std::string_view> werte) : werte_(werte.begin(), werte.size()) {}
+  template <std::size_t N>
+  Werte(const std::string_view (&werte)[N]) : werte_(werte) {}
+
+  auto begin() const { return werte_.begin(); }
+  auto end() const { return werte_.end(); }
+
+ private:
+  std::span<const std::string_view> werte_;
+};
 
 // --- Questions about one or more fields or groups, by their names: gefuellt("Ort", "Postleitzahl")
 
@@ -184,6 +203,8 @@ Text spalte(const Bezug& feld, std::string_view name);  // see Bezug::spalte
 // Characters von..bis-1, counted from 0. A shorter text has none.
 Text zeichen(const Bezug& feld, std::int32_t von, std::int32_t bis);
 
+Bedingung istEines(const Text& text, Werte werte);
+Bedingung istKeines(const Text& text, Werte werte);
 Bedingung operator==(const Text& a, std::string_view wert);
 Bedingung operator!=(const Text& a, std::string_view wert);
 Bedingung operator==(const Text& a, const Text& b);

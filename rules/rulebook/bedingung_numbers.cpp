@@ -67,7 +67,7 @@ Zahl anzahlMit(const Bezug& felder, std::string_view wert) {
       [wert = std::string(wert)](const Situation& at, const References& references) {
         return at.controller.countValuesEqual(at.state, references, wert);
       },
-      {std::string(wert)});
+      {{std::string(wert)}});
 }
 
 Zahl zahl(const Bezug& feld) {

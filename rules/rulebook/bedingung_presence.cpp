@@ -43,8 +43,9 @@ class BoundPartTest final : public Bound<ValidationResult> {
   ValidationResult evaluate(const Situation& at) const override {
     const std::string_view part = std::string_view(reference_.name()).substr(1);
     const LayerSpec& layer = reference_.layers().front();
+    const IterationState& state = reference_.outer() ? *at.state.getParent() : at.state;
     const Index instance = layer.isRange()                  ? index::kOpen
-                           : layer.start == index::kCurrent ? at.state.getIndex(1)
+                           : layer.start == index::kCurrent ? state.getIndex(1)
                                                             : layer.start;
     return missing_
                ? at.controller.isPartInstanceMissing(at.state, reference_, part, instance, index::kNoContext)
@@ -80,6 +81,9 @@ class Presence final : public Ausdruck<ValidationResult> {
     const bool missing = operation_ == Operation::allAbsent;
     if (verweise_.size() > 1 || (!missing && operation_ != Operation::allPresent))
       throw std::logic_error("ein Teil der Nachricht steht allein in vorhanden() oder fehlt()");
+    if (verweise_.front().filter)
+      throw std::logic_error(
+          "mit() fragt nach einem Teil der Nachricht: bitte nach einem seiner Felder fragen");
     return std::make_unique<BoundPartTest>(binding.reference(verweise_.front()), missing);
   }
 
@@ -91,6 +95,7 @@ class Presence final : public Ausdruck<ValidationResult> {
 
 struct RepetitionMemory final : CallMemory::Entry {
   RepetitionNotUniqueErrorCache cache;
+  IndexVector around;  // the occurrences of the groups around the repeated one that the cache belongs to
 };
 
 class BoundRepetition final : public Bound<ValidationResult> {
@@ -104,11 +109,19 @@ class BoundRepetition final : public Bound<ValidationResult> {
         memoryPlace_(memoryPlace) {}
 
   ValidationResult evaluate(const Situation& at) const override {
-    RepetitionNotUniqueErrorCache& cache =
-        at.memory.get<RepetitionMemory>(memoryPlace_, [] { return std::make_unique<RepetitionMemory>(); })
-            .cache;
-    if (indexVectorsEqualFrom(at.state.getIndices(), first_, position_)) cache.clear();
-    return at.controller.isRepetitionNotUnique(at.state, keyFields_, layers_, cache);
+    auto& memory =
+        at.memory.get<RepetitionMemory>(memoryPlace_, [] { return std::make_unique<RepetitionMemory>(); });
+    const IndexVector& indices = at.state.getIndices();
+    const auto repeated = indices.begin() + static_cast<std::ptrdiff_t>(position_);
+    if (!std::equal(indices.begin(), repeated, memory.around.begin(), memory.around.end())) {
+      memory.cache.clear();
+      memory.around.assign(indices.begin(), repeated);
+    }
+    // The groups within the repeated one have no part in this.
+    IndexVector occurrence = first_;
+    std::copy(indices.begin(), repeated + 1, occurrence.begin());
+    return at.controller.isRepetitionNotUnique(IterationState(std::move(occurrence)), keyFields_, layers_,
+                                               memory.cache);
   }
 
  private:
@@ -127,18 +140,33 @@ class Repetition final : public Ausdruck<ValidationResult> {
     for (const Verweis& verweis : keyFields_) verweise.push_back(&verweis);
   }
   std::unique_ptr<const Bound<ValidationResult>> bind(Binding& binding) const override {
+    if (binding.isInFilter()) throw std::logic_error("doppelt() steht in mit()");
     References references;
-    for (const Verweis& verweis : keyFields_) references.push_back(binding.reference(verweis));
+    std::size_t position = 0;
+    for (const Verweis& verweis : keyFields_) {
+      if (verweis.alle || verweis.schluessel || verweis.filter)
+        throw std::logic_error("doppelt() vergleicht " + verweis.name + " von selbst mit allen anderen");
+      references.push_back(binding.reference(verweis));
+      const std::size_t own = repeatedPosition(binding, binding.find(verweis));
+      if (own == 0 || (position != 0 && own != position))
+        throw std::logic_error("doppelt() fragt nach " + verweis.name +
+                               ", das nicht in der Gruppe steht, die sich wiederholt");
+      position = own;
+    }
     IndexVector first;
     for (const LayerSpec& bounds : binding.bounds()) first.push_back(bounds.start);
-    std::size_t position = binding.find(keyFields_.front()).wiederholungen.size();
-    while (position > 0 && !binding.walks(position)) --position;
-    if (position == 0) throw std::logic_error("doppelt() fragt nach einer Gruppe, die sich nicht wiederholt");
     return std::make_unique<BoundRepetition>(std::move(references), std::move(first), position,
                                              binding.reserveMemory());
   }
 
  private:
+  // Of the innermost group around a field that repeats; 0 without one.
+  static std::size_t repeatedPosition(const Binding& binding, const Stelle& stelle) {
+    std::size_t position = stelle.wiederholungen.size();
+    while (position > 0 && !binding.walks(stelle, position)) --position;
+    return position;
+  }
+
   Verweise keyFields_;
 };
 

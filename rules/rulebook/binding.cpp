@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "rules/base/paths.h"
+#include "rules/base/utf8.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {
@@ -16,6 +17,16 @@ std::size_t innermostRepetition(const Stelle& stelle) {
   const auto last = std::find_if(stelle.wiederholungen.rbegin(), stelle.wiederholungen.rend(),
                                  [](Index wiederholungen) { return wiederholungen > 1; });
   return static_cast<std::size_t>(std::distance(last, stelle.wiederholungen.rend()));
+}
+
+// The group at a position of an address: "/A/B" of "/A/B/C" at 2.
+std::string gruppeAt(const std::string& pfad, std::size_t position) { return pathPrefix(pfad, position - 1); }
+
+// How many levels a name fixes: all but those that alle() or a key leaves open.
+std::size_t fixedLevels(const Verweis& verweis, const Stelle& stelle) {
+  if (verweis.alle) return 0;
+  return verweis.schluessel ? std::max<std::size_t>(innermostRepetition(stelle), 1) - 1
+                            : stelle.wiederholungen.size();
 }
 
 std::string referenceText(const FieldReference& reference) {
@@ -35,41 +46,81 @@ Binding::Binding(const Datenart& datenart, const Regel& regel)
   bounds_.assign(levels + 1, LayerSpec{1, 1});
   bounds_.front() = {index::kNoContext, index::kNoContext};
   walked_.resize(levels + 1);
-
-  const Stelle& abschnitt = datenart.find(abschnitt_, ".");
-  if (!regel.isDokument()) walk(abschnitt, 1);  // its part
-  std::vector<const Verweis*> verweise;
-  (*regel.bedingung())->collect(verweise);
-  for (const Verweis* verweis : verweise) {
-    const Stelle& stelle = find(*verweis);
-    if (!verweis->alle && verweis->schluessel.empty()) walk(stelle, stelle.wiederholungen.size());
-  }
+  if (!regel.isDokument()) walk(datenart.find(abschnitt_, "."), 1);  // its part
+  walkNames(regel);
 }
 
 // The first levels of a path: the rule visits the occurrences of those that repeat.
 void Binding::walk(const Stelle& stelle, std::size_t levels) {
-  for (std::size_t i = 0; i < levels; ++i) {
-    if (stelle.wiederholungen[i] == 1) continue;
-    std::string gruppe = pathPrefix(stelle.pfad, i);
-    if (i + 1 >= feld_->wiederholungen.size())
+  for (std::size_t position = 1; position <= levels; ++position) {
+    if (stelle.wiederholungen[position - 1] == 1) continue;
+    std::string gruppe = gruppeAt(stelle.pfad, position);
+    if (position >= feld_->wiederholungen.size())
       throw std::logic_error("meint ein bestimmtes Vorkommen von " + gruppe + ", aber " + feld_->pfad +
                              " steht nicht darin");
-    if (!walked_[i + 1].empty() && walked_[i + 1] != gruppe)
-      throw std::logic_error("prueft " + gruppe + " und " + walked_[i + 1] + " zugleich");
-    walked_[i + 1] = std::move(gruppe);
-    bounds_[i + 1].end = stelle.wiederholungen[i];
+    if (!walked_[position].empty() && walked_[position] != gruppe)
+      throw std::logic_error("prueft " + gruppe + " und " + walked_[position] + " zugleich");
+    walked_[position] = std::move(gruppe);
+    bounds_[position].end = stelle.wiederholungen[position - 1];
+  }
+}
+
+bool Binding::walks(const Stelle& stelle, std::size_t position) const {
+  return position < walked_.size() && !walked_[position].empty() &&
+         walked_[position] == gruppeAt(stelle.pfad, position);
+}
+
+// Names in a filter mean the occurrence that is looked at, except those in hier().
+void Binding::walkNames(const Regel& regel) {
+  std::vector<const Verweis*> verweise;
+  (*regel.bedingung())->collect(verweise);
+  std::vector<const Verweis*> inFilters;
+  for (const Verweis* const verweis : verweise) {
+    const Stelle& stelle = find(*verweis);
+    walk(stelle, fixedLevels(*verweis, stelle));
+    if (verweis->filter) (*verweis->filter)->collect(inFilters);
+  }
+  for (const Verweis* const verweis : inFilters) {
+    if (!verweis->hier) continue;
+    const Stelle& stelle = find(*verweis);
+    const std::size_t levels = fixedLevels(*verweis, stelle);
+    for (std::size_t position = 1; regel.isDokument() && position <= levels; ++position)
+      if (stelle.wiederholungen[position - 1] > 1 && !walks(stelle, position))
+        throw std::logic_error("hier(" + verweis->name +
+                               ") meint ein bestimmtes Vorkommen, doch die Regel prueft keines");
+    walk(stelle, levels);
   }
 }
 
 const Stelle& Binding::find(const Verweis& verweis) const {
-  const Stelle& stelle = datenart_.find(abschnitt_, verweis.name);
+  const bool isOfRow = isInFilter() && !verweis.hier && verweis.name != ".";
+  const Stelle& stelle = datenart_.find(isOfRow ? *zeilengruppe_ : abschnitt_, verweis.name);
   if (!verweis.spalte.empty() && !hasSpalte(stelle, verweis.spalte))
     throw std::logic_error(verweis.name + " hat keine Spalte " + verweis.spalte);
   return stelle;
 }
 
+// One position of a reference. What alle() leaves open in a group that the rule walks is its innermost level.
+LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size_t position) const {
+  const Index wiederholungen = stelle.wiederholungen[position - 1];
+  if (wiederholungen == 1) return {1, 1};
+  const std::size_t innermost = innermostRepetition(stelle);
+  if (position == innermost && verweis.schluessel) return {index::kByKey, index::kByKey};
+  const std::string gruppe = gruppeAt(stelle.pfad, position);
+  const bool isOfRow = isInFilter() && !verweis.hier;
+  const bool isFixed = isOfRow ? (*zeilengruppe_ + "/").starts_with(gruppe + "/") : walks(stelle, position);
+  if (verweis.alle && (position == innermost || !isFixed)) return {1, wiederholungen};
+  if (isFixed) return {index::kCurrent, index::kCurrent};
+  if (isOfRow)
+    throw std::logic_error(verweis.name + " steht nicht in " + *zeilengruppe_ + ", nach dem mit() fragt");
+  if (position < walked_.size() && !walked_[position].empty())
+    throw std::logic_error("meint ein bestimmtes Vorkommen von " + gruppe + ", prueft aber " +
+                           walked_[position]);
+  return {1, 1};
+}
+
 FieldReference Binding::reference(const Verweis& verweis) const {
-  if (verweis.hier && !inFilter_) throw std::logic_error("hier() steht nicht in mit()");
+  if (verweis.hier && !isInFilter()) throw std::logic_error("hier() steht nicht in mit()");
   const Stelle& stelle = find(verweis);
   SemanticIndexTemplateBuilder builder;
   builder.name(stelle.isFeld() ? stelle.uniqueName : stelle.pfad)
@@ -77,23 +128,30 @@ FieldReference Binding::reference(const Verweis& verweis) const {
       .qualifier(verweis.spalte)
       .outer(verweis.hier)
       .start(index::kNoContext);
-  if (!verweis.schluessel.empty()) builder.semanticIndexText(verweis.schluessel);
-
-  const std::size_t innermost = innermostRepetition(stelle);
+  if (verweis.schluessel) {
+    requireSchluessel(stelle, *verweis.schluessel);
+    builder.semanticIndexText(*verweis.schluessel);
+  }
   for (std::size_t position = 1; position <= stelle.wiederholungen.size(); ++position) {
-    const Index wiederholungen = stelle.wiederholungen[position - 1];
-    const bool current = inFilter_ || walks(position);
-    if (wiederholungen == 1) {
-      builder.addIndex(1);
-    } else if (position == innermost && !verweis.schluessel.empty()) {
-      builder.addIndex(index::kByKey);
-    } else if (verweis.alle && (position == innermost || !current)) {
-      builder.addIndexRange(1, wiederholungen);
-    } else {
-      builder.addIndex(current ? index::kCurrent : 1);
-    }
+    const LayerSpec bounds = layer(verweis, stelle, position);
+    builder.addIndexRange(bounds.start, bounds.end);
   }
   return builder.build();
+}
+
+// A key selects an occurrence only where the group has a field for it, and that field can hold the key.
+void Binding::requireSchluessel(const Stelle& stelle, std::string_view schluessel) const {
+  const std::size_t innermost = innermostRepetition(stelle);
+  const auto& stellen = datenart_.stellen();
+  const auto feld = std::find_if(stellen.begin(), stellen.end(), [&](const Stelle& other) {
+    return innermost > 0 && other.isFeld() && other.zeile->angaben.schluessel &&
+           parentPath(other.pfad) == gruppeAt(stelle.pfad, innermost);
+  });
+  if (feld == stellen.end())
+    throw std::logic_error("mitSchluessel() fragt nach " + stelle.pfad +
+                           ", das in keiner Gruppe mit Schluessel steht");
+  if (!canHold(*feld, {}, schluessel))
+    throw std::logic_error(feld->pfad + " kennt den Wert " + std::string(schluessel) + " nicht");
 }
 
 BoundReferences Binding::references(const std::vector<Verweis>& verweise) {
@@ -102,11 +160,12 @@ BoundReferences Binding::references(const std::vector<Verweis>& verweise) {
   for (const Verweis& verweis : verweise) {
     references.push_back(reference(verweis));
     if (!verweis.filter) continue;
-    if (inFilter_) throw std::logic_error("mit() steht in mit()");
-    inFilter_ = true;
+    if (isInFilter()) throw std::logic_error("mit() steht in mit()");
+    const Stelle& stelle = find(verweis);
+    zeilengruppe_ = stelle.isFeld() ? parentPath(stelle.pfad) : stelle.pfad;
     filters.resize(verweise.size());
     filters[references.size() - 1] = (*verweis.filter)->bind(*this);
-    inFilter_ = false;
+    zeilengruppe_.reset();
   }
   const std::size_t memoryPlace = filters.empty() ? 0 : reserveMemory();
   return BoundReferences(std::move(references), std::move(filters), memoryPlace);
@@ -140,9 +199,15 @@ std::string Binding::placeholder(std::string_view text) const {
   return referenceText(reference(verweis)) + std::string(what);
 }
 
-void Binding::requireWert(const Verweis& verweis, std::string_view wert) const {
-  if (!canHold(find(verweis), verweis.spalte, wert))
-    throw std::logic_error(verweis.name + " kennt den Wert " + std::string(wert) + " nicht");
+void Binding::require(const Verweis& verweis, const Erwartung& erwartung) const {
+  for (const std::string& wert : erwartung.werte) {
+    if (!erwartung.zeichen && !canHold(find(verweis), verweis.spalte, wert))
+      throw std::logic_error(verweis.name + " kennt den Wert " + wert + " nicht");
+    if (erwartung.zeichen &&
+        utf8Length(wert) != static_cast<std::size_t>(erwartung.zeichen->to - erwartung.zeichen->from))
+      throw std::logic_error("vergleicht " + std::to_string(erwartung.zeichen->to - erwartung.zeichen->from) +
+                             " Zeichen von " + verweis.name + " mit " + wert);
+  }
 }
 
 }  // namespace ostralrules_54_0::rulebook

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstddef>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,12 @@
 
 namespace ostralrules_54_0::rulebook {
 
+// What a rule expects fields to hold: some of these values, or of their characters.
+struct Erwartung {
+  std::vector<std::string> werte = {};
+  std::optional<Zeichenbereich> zeichen = {};
+};
+
 // Used while one rule is made ready. Everything that cannot be bound throws std::logic_error.
 class Binding {
  public:
@@ -25,7 +32,9 @@ class Binding {
   const Stelle& feld() const { return *feld_; }  // that findings name
   // The states that the rule visits: the id, then a position for each level of that field.
   const std::vector<LayerSpec>& bounds() const { return bounds_; }
-  bool walks(std::size_t position) const { return position < bounds_.size() && bounds_[position].isRange(); }
+  // Whether the rule visits the occurrences of the group that lies at a position of this path.
+  bool walks(const Stelle& stelle, std::size_t position) const;
+  bool isInFilter() const { return zeilengruppe_.has_value(); }
 
   const Stelle& find(const Verweis& verweis) const;
   FieldReference reference(const Verweis& verweis) const;  // without its filter
@@ -33,7 +42,7 @@ class Binding {
   // The message with its placeholders as the runtime reads them (message_placeholders.h).
   std::string message(std::string_view meldung) const;
   // A value that the field, or the column that the reference reads, never holds is a slip of the pen.
-  void requireWert(const Verweis& verweis, std::string_view wert) const;
+  void require(const Verweis& verweis, const Erwartung& erwartung) const;
 
   // A place in the CallMemory of the rule.
   std::size_t reserveMemory() { return memorySize_++; }
@@ -41,6 +50,9 @@ class Binding {
 
  private:
   void walk(const Stelle& stelle, std::size_t levels);
+  void walkNames(const Regel& regel);
+  void requireSchluessel(const Stelle& stelle, std::string_view schluessel) const;
+  LayerSpec layer(const Verweis& verweis, const Stelle& stelle, std::size_t position) const;
   std::string placeholder(std::string_view text) const;
 
   const Datenart& datenart_;
@@ -49,7 +61,7 @@ class Binding {
   std::vector<LayerSpec> bounds_;
   std::vector<std::string> walked_;  // the group that the rule walks at a position, if any
   std::size_t memorySize_ = 0;
-  bool inFilter_ = false;
+  std::optional<std::string> zeilengruppe_;  // within mit(): the group of the occurrence that is looked at
 };
 
 }  // namespace ostralrules_54_0::rulebook

@@ -103,7 +103,11 @@ void Datenart::nameFelder() {
                        .explicitlyMandatory = angaben.pflicht,
                        .indexField = angaben.schluessel,
                        .transientField = angaben.nurIntern,
-                       .eingefuegtKennzeichen = angaben.eingefuegtKennzeichen});
+                       .eingefuegtKennzeichen = angaben.eingefuegtKennzeichen,
+                       .sonderdruck = angaben.sonderdruck,
+                       .vordruckZeilennummer = angaben.vordruckzeile,
+                       .sbKz = angaben.sbKz,
+                       .annotations = angaben.annotationen});
   }
 }
 

@@ -40,6 +40,10 @@ struct Feldangaben {
   bool schluessel = false;  // names the occurrence of its group, and may do so only once
   bool nurIntern = false;   // never written to the payload
   std::string_view eingefuegtKennzeichen = {};
+  std::string_view vordruckzeile = {};  // of the paper form: "9a"
+  std::string_view sonderdruck = {};    // "JJJJ": a year, printed as 2025 and not as 2.025
+  std::span<const SbKzRecord> sbKz = {};
+  std::span<const AnnotationRecord> annotationen = {};
   int ab = 0;  // see Versionen
   int bis = std::numeric_limits<int>::max();
 };
@@ -49,8 +53,12 @@ struct Zeile {
       : name(gruppe), wiederholungen(hoechstens), versionen(in) {}
   // A group whose fields stand in a list of their own, which several groups can share.
   template <std::size_t N>
-  constexpr Zeile(std::string_view gruppe, const std::array<Zeile, N>& liste)
-      : name(gruppe), felder(liste.data()), anzahlFelder(N) {}
+  constexpr Zeile(std::string_view gruppe, const std::array<Zeile, N>& liste, Versionen in = {})
+      : Zeile(gruppe, 1, liste, in) {}
+  template <std::size_t N>
+  constexpr Zeile(std::string_view gruppe, std::uint32_t hoechstens, const std::array<Zeile, N>& liste,
+                  Versionen in = {})
+      : name(gruppe), wiederholungen(hoechstens), felder(liste.data()), anzahlFelder(N), versionen(in) {}
   constexpr Zeile(std::string_view feld, const FormatRecord& formatRecord,
                   const Feldangaben& feldangaben = {})
       : name(feld), format(formatRecord), angaben(feldangaben), versionen{feldangaben.ab, feldangaben.bis} {}

@@ -4,11 +4,8 @@
 
 namespace ostralrules_54_0::rulebook {
 
-Regel::Regel(std::string abschnitt, std::string name, std::string schluessel, ErgebnisArt art)
-    : abschnitt_(std::move(abschnitt)),
-      name_(std::move(name)),
-      schluessel_(std::move(schluessel)),
-      art_(art) {}
+Regel::Regel(std::string abschnitt, Regelname name, ErgebnisArt art)
+    : abschnitt_(std::move(abschnitt)), name_(std::move(name)), art_(art) {}
 
 Regel& Regel::dokument() {
   dokument_ = true;
@@ -26,12 +23,8 @@ Regel& Regel::melde(std::string feld, std::string meldung) {
   return *this;
 }
 
-Regel& Regelwerk::fehler(std::string name, std::string schluessel) {
-  return regeln_.emplace_back(abschnitt_, std::move(name), std::move(schluessel), ErgebnisArt::fehler);
-}
-
-Regel& Regelwerk::hinweis(std::string name, std::string schluessel) {
-  return regeln_.emplace_back(abschnitt_, std::move(name), std::move(schluessel), ErgebnisArt::hinweis);
+Regel& Regelwerk::add(Regelname name, ErgebnisArt art) {
+  return regeln_.emplace_back(abschnitt_, std::move(name), art);
 }
 
 }  // namespace ostralrules_54_0::rulebook

@@ -13,6 +13,7 @@
 #include <deque>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "rules/model/default_data.h"
 #include "rules/rulebook/bedingung.h"
@@ -21,9 +22,19 @@ namespace ostralrules_54_0::rulebook {
 
 class Datenart;
 
+// What a rule is called, and the key of its findings, which often is the same: "Stund_029".
+struct Regelname {
+  Regelname(const char* beides) : name(beides), schluessel(beides) {}
+  Regelname(std::string regelname, std::string fehlerschluessel)
+      : name(std::move(regelname)), schluessel(std::move(fehlerschluessel)) {}
+
+  std::string name;
+  std::string schluessel;
+};
+
 class Regel {
  public:
-  Regel(std::string abschnitt, std::string name, std::string schluessel, ErgebnisArt art);
+  Regel(std::string abschnitt, Regelname name, ErgebnisArt art);
 
   // Judged once for the whole message, also when the part that it belongs to is missing.
   Regel& dokument();
@@ -34,8 +45,8 @@ class Regel {
   Regel& melde(std::string feld, std::string meldung);
 
   const std::string& abschnitt() const { return abschnitt_; }
-  const std::string& name() const { return name_; }
-  const std::string& schluessel() const { return schluessel_; }
+  const std::string& name() const { return name_.name; }
+  const std::string& schluessel() const { return name_.schluessel; }
   ErgebnisArt art() const { return art_; }
   bool isDokument() const { return dokument_; }
   const std::optional<Bedingung>& bedingung() const { return bedingung_; }
@@ -44,8 +55,7 @@ class Regel {
 
  private:
   std::string abschnitt_;
-  std::string name_;
-  std::string schluessel_;
+  Regelname name_;
   ErgebnisArt art_;
   bool dokument_ = false;
   std::optional<Bedingung> bedingung_;
@@ -61,13 +71,21 @@ class Regelwerk {
 
   // The group that the rules from here on belong to, by its path.
   void abschnitt(std::string pfad) { abschnitt_ = std::move(pfad); }
-  // A rule by its name and the key of its findings. The reference stays valid.
-  Regel& fehler(std::string name, std::string schluessel);
-  Regel& hinweis(std::string name, std::string schluessel);
+  // The reference stays valid.
+  Regel& fehler(Regelname name) { return add(std::move(name), ErgebnisArt::fehler); }
+  Regel& hinweis(Regelname name) { return add(std::move(name), ErgebnisArt::hinweis); }
+  Regel& fehler(std::string name, std::string schluessel) {
+    return fehler({std::move(name), std::move(schluessel)});
+  }
+  Regel& hinweis(std::string name, std::string schluessel) {
+    return hinweis({std::move(name), std::move(schluessel)});
+  }
 
   const std::deque<Regel>& regeln() const { return regeln_; }
 
  private:
+  Regel& add(Regelname name, ErgebnisArt art);
+
   int version_;
   std::string abschnitt_;
   std::deque<Regel> regeln_;

@@ -30,32 +30,30 @@ class BoundQuestion final : public Bound<T> {
   Ask ask_;
 };
 
-// `werte`: what the rule expects the fields to hold.
 template <class T, class Ask>
 class Question final : public Ausdruck<T> {
  public:
-  Question(Verweise verweise, Ask ask, std::vector<std::string> werte)
-      : verweise_(std::move(verweise)), ask_(std::move(ask)), werte_(std::move(werte)) {}
+  Question(Verweise verweise, Ask ask, Erwartung erwartung)
+      : verweise_(std::move(verweise)), ask_(std::move(ask)), erwartung_(std::move(erwartung)) {}
 
   void collect(std::vector<const Verweis*>& verweise) const override {
     for (const Verweis& verweis : verweise_) verweise.push_back(&verweis);
   }
   std::unique_ptr<const Bound<T>> bind(Binding& binding) const override {
-    for (const Verweis& verweis : verweise_)
-      for (const std::string& wert : werte_) binding.requireWert(verweis, wert);
+    for (const Verweis& verweis : verweise_) binding.require(verweis, erwartung_);
     return std::make_unique<BoundQuestion<T, Ask>>(binding.references(verweise_), ask_);
   }
 
  private:
   Verweise verweise_;
   Ask ask_;
-  std::vector<std::string> werte_;
+  Erwartung erwartung_;
 };
 
 template <class T, class Ask>
-Handle<Ausdruck<T>> question(Verweise verweise, Ask ask, std::vector<std::string> werte = {}) {
+Handle<Ausdruck<T>> question(Verweise verweise, Ask ask, Erwartung erwartung = {}) {
   return Handle<Ausdruck<T>>(
-      std::make_shared<Question<T, Ask>>(std::move(verweise), std::move(ask), std::move(werte)));
+      std::make_shared<Question<T, Ask>>(std::move(verweise), std::move(ask), std::move(erwartung)));
 }
 
 inline Verweise verweiseOf(Bezuege bezuege) {
@@ -66,11 +64,10 @@ inline Verweise verweiseOf(Bezuege bezuege) {
 
 // A question about the value, or the values, of one reference.
 template <class T, class Ask>
-Handle<Ausdruck<T>> valueQuestion(const Bezug& bezug, Ask ask, std::vector<std::string> werte = {}) {
-  return question<T>(
-      {bezug.verweis()},
-      [ask](const Situation& at, const References& references) { return ask(at, references[0]); },
-      std::move(werte));
+Handle<Ausdruck<T>> valueQuestion(const Bezug& bezug, Ask ask) {
+  return question<T>({bezug.verweis()}, [ask](const Situation& at, const References& references) {
+    return ask(at, references[0]);
+  });
 }
 
 // --- "Combination" computes with its operands, or passes over them

@@ -3,10 +3,10 @@
 // The folder of a Datenart describes each version in a Datenartversion and gives it the names under which
 // host, log and catalogue know it:
 //
-//   namespace ostralrules_54_0::datenarten {
-//   extern const rulebook::Datenartversion aenderungAdresse20;
+//   namespace ostralrules_54_0::datenarten::aenderungadresse {
+//   extern const rulebook::Datenartversion version20;
 //   }
-//   ZOLT_VALIDATOR(aenderungadresse_20, ostralrules_54_0::datenarten::aenderungAdresse20)
+//   ZOLT_VALIDATOR(aenderungadresse_20, ostralrules_54_0::datenarten::aenderungadresse::version20)
 #pragma once
 
 #include <boost/any.hpp>

@@ -39,6 +39,7 @@ std::string findings(const Regelwerk& regelwerk) {
 }
 
 TEST(Bedingung, AsksForEverythingThatRulesNeed) {
+  constexpr std::string_view laender[] = {"BE", "HH"};
   const Bezug kurse = alle("/Abteilung/Kurs/Plaetze");
   const struct {
     const char* text;
@@ -68,6 +69,9 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
       {"istEines", istEines("Art", {"K", "S"}), true},
       {"istKeines", istKeines("Art", {"S"}), false},
       {"istKeines, empty field", istKeines("Kasse", {"1"}), false},
+      {"istEines, characters", istEines(zeichen("Kennung", 0, 2), laender), true},
+      {"istKeines, characters", istKeines(zeichen("Kennung", 0, 2), {"HH", "NW"}), true},
+      {"istKeines, characters beyond the end", istKeines(zeichen("Kennung", 5, 7), laender), false},
       {"einWertAus", einWertAus(alle("/Abteilung/Land"), {"NW", "HH"}), true},
       {"einWertAus, column", einWertAus(Bezug("Art").spalte("Beitrag"), {"frei"}), true},
       {"einWertAusser", einWertAusser(alle("/Abteilung/Land"), {"NW", "BE"}), false},
@@ -81,7 +85,7 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
       {"spalte", spalte("Art", "Ehrenamt") != "nein", true},
       {"zeichen", zeichen("Kennung", 0, 2) == "BE", true},
       {"zeichen, two texts", zeichen("Kennung", 0, 2) != text("/Verein/Name"), true},
-      {"zeichen beyond the end", zeichen("Kennung", 4, 7) != "x", false},
+      {"zeichen beyond the end", zeichen("Kennung", 4, 7) != "xyz", false},
       {"ziffern", ziffern("Kennung", 2, 4) == 47, true},
       {"ziffern, letters", ziffern("Kennung", 0, 2) == 0, true},
       {"laenge", laenge("Kennung") >= 7, false},
@@ -112,6 +116,11 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
 TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
   const char* const abteilung = "/Abteilung";
   const char* const kurs = "/Abteilung/Kurs";
+  const char* const spieler = "/Verein/Mannschaft/Spieler";
+  const char* const zweiStuermer =
+      "/Verein/Mannschaft[2]/Spieler[2]/Rolle /Verein/Mannschaft[2]/Spieler[3]/Rolle";
+  const Bezug kurse = alle("/Abteilung/Kurs/Plaetze");
+  const Bezug ligen = alle("/Verein/Mannschaft/Liga");
   const Bedingung andereMitLand = einesGefuellt(alle("Sparte").mit(
       nummer("/Abteilung") != nummer(hier("/Abteilung")) && text("Land") == text(hier("Land"))));
   const struct {
@@ -134,9 +143,19 @@ TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
        "/Abteilung/Sparte /Abteilung[3]/Sparte"},
       {abteilung, "Sparte", vorhanden(".") && fehlt(alle("Kurs")), true, "/Abteilung[3]/Sparte"},
       {abteilung, "Land", andereMitLand, false, "/Abteilung/Land /Abteilung[3]/Land"},
+      // In a filter names mean the row that is looked at, and hier() is reason enough to visit occurrences.
+      {"/Verein", "Name", anzahl(kurse.mit(text("Name") == "Profis")) == 2, false, "/Verein/Name"},
+      {"/Verein/Konto", "Betrag", einesGefuellt(ligen.mit(text("Liga") == text(hier("Bank")))), false,
+       "/Verein/Konto/Betrag /Verein/Konto[2]/Betrag"},
+      {kurs, "Name", summe(alle("/Verein/Mannschaft/Spieler/Trikot")) == 20 && text("Leiter") == "Uhu", false,
+       "/Abteilung[2]/Kurs/Name"},
       // Unlike a repeated value, a repetition counts within its own surroundings.
       {kurs, "Name", doppelt("Name"), false, ""},
       {kurs, "Leiter", doppelt("Leiter"), false, "/Abteilung/Kurs/Leiter /Abteilung/Kurs[2]/Leiter"},
+      {spieler, "Rolle", gefuellt("Trikot") && doppelt("Rolle"), false, zweiStuermer},
+      {spieler, "Rolle", gefuellt("Trikot") && doppelt("Rolle"), true, zweiStuermer},
+      // The rule also visits what lies within the repeated group.
+      {spieler, "Rolle", gefuellt("Trikot") && doppelt("Liga"), false, zweiStuermer},
   };
   for (const auto& c : cases) {
     Regelwerk w(2);

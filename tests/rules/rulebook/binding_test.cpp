@@ -14,7 +14,7 @@ const Datenart& datenart() {
 }
 
 TEST(Binding, CompletesMessages) {
-  Regel regel("/Abteilung/Kurs", "Regel", "1", ErgebnisArt::fehler);
+  Regel regel("/Abteilung/Kurs", "Regel", ErgebnisArt::fehler);
   regel.wenn(leer("Plaetze"))
       .melde("Plaetze", "$Land.Wert$, $#1$: '$Plaetze$' und '$/Verein/Art->Beitrag$'.");
   EXPECT_EQ(BoundRule(datenart(), regel).meldung(),
@@ -23,10 +23,12 @@ TEST(Binding, CompletesMessages) {
 
 // Slips that would otherwise show as a rule that never fires.
 TEST(Binding, RefusesWhatLeadsNowhere) {
+  const Bezug trikots = alle("Mannschaft/Spieler/Trikot");
   const struct {
     Bedingung bedingung;
     const char* meldung;
     const char* error;
+    const char* abschnitt = "/Verein";
   } cases[] = {
       {leer("Nahme"), "", "unbekannter Name Nahme"},
       {text("Art") == "Sport", "", "Art kennt den Wert Sport nicht"},
@@ -36,22 +38,44 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
       {leer("Konto/Betrag"), "",
        "meint ein bestimmtes Vorkommen von /Verein/Konto, aber /Verein/Name steht nicht darin"},
       {leer(hier("Name")), "", "hier() steht nicht in mit()"},
+      {zeichen("Kennung", 0, 2) == "B", "", "vergleicht 2 Zeichen von Kennung mit B"},
+      {gefuellt(trikots.mit(text("Bank") == "West")), "",
+       "Bank steht nicht in /Verein/Mannschaft/Spieler, nach dem mit() fragt"},
+      {leer(mitSchluessel("Mannschaft/Liga", "West")), "",
+       "mitSchluessel() fragt nach /Verein/Mannschaft/Liga, das in keiner Gruppe mit Schluessel steht"},
+      {leer(mitSchluessel("Posten/Soll", "Strom")), "",
+       "/Verein/Posten/Kostenart kennt den Wert Strom nicht"},
+      {doppelt("Name"), "", "doppelt() fragt nach Name, das nicht in der Gruppe steht, die sich wiederholt"},
+      {doppelt(alle("Name")), "", "doppelt() vergleicht Name von selbst mit allen anderen"},
       {einesVorhanden(alle("/Abteilung")), "",
        "ein Teil der Nachricht steht allein in vorhanden() oder fehlt()"},
       {leer("Name"), "Im Feld '$Nahme$'", "unbekannter Name Nahme"},
       {leer("Name"), "Es fehlt ein $Name.", "ein Platzhalter der Meldung hat kein Ende"},
       {leer("Name"), "Das $#2$. Konto", "die Meldung nennt eine unbekannte Ebene #2"},
+      {leer("Name"), "$Bank$",
+       "meint ein bestimmtes Vorkommen von /Verein/Konto, prueft aber /Abteilung/Kurs", "/Abteilung/Kurs"},
   };
   for (const auto& c : cases) {
-    Regel regel("/Verein", "Regel", "1", ErgebnisArt::fehler);
+    Regel regel(c.abschnitt, "Regel", ErgebnisArt::fehler);
     regel.wenn(c.bedingung).melde("Name", c.meldung);
     try {
       BoundRule(datenart(), regel);
       ADD_FAILURE() << c.error;
     } catch (const std::logic_error& error) {
-      EXPECT_EQ(error.what(), std::string("Regel /Verein/Regel: ") + c.error);
+      EXPECT_EQ(error.what(), std::string("Regel ") + c.abschnitt + "/Regel: " + c.error);
     }
   }
+}
+
+// Judged once for the message, a rule checks no occurrence unless one of its own names means one.
+TEST(Binding, RefusesHereWhereNothingIsVisited) {
+  const Bedingung gleichnamig =
+      gefuellt(alle("/Verein/Mannschaft/Liga").mit(text("Liga") == text(hier("Bank"))));
+  Regel regel("/Verein/Konto", "Regel", ErgebnisArt::fehler);
+  regel.dokument().melde("Bank", "").wenn(gleichnamig);
+  EXPECT_THROW(BoundRule(datenart(), regel), std::logic_error);
+  regel.wenn(vorhanden(".") && gleichnamig);
+  EXPECT_EQ(BoundRule(datenart(), regel).bounds()[2].end, 3);
 }
 
 TEST(Binding, NamesAllMistakesOfARuleBook) {

@@ -76,7 +76,8 @@ std::string functions(const std::vector<const BoundRule*>& rules) {
 TEST(Validator, RunsTheRulesInTheOrderOfTheForm) {
   const BoundRules& rules = validator.regeln().regeln();
   EXPECT_EQ(functions(rules.vorkommen()),
-            "mvk_vk_vkBank_req mvk_vk_vkKonto_vk_grp_Bank_unq mvk_vk_vkLeiter_req ");
+            "mvk_vk_vkBank_req mvk_vk_vkKonto_vk_grp_Bank_unq mvk_vk_vkPosten_vk_grp_Kostenart_unq "
+            "mvk_vk_vkLeiter_req ");
   EXPECT_EQ(functions(rules.dokument().fehler), "mvk_Zu_viele ");
   EXPECT_EQ(functions(rules.teile()[0].regeln.fehler), "mvk_Name_als_Zahl mvk_Name_fehlt_1 ");
   EXPECT_EQ(functions(rules.teile()[1].regeln.fehler), "mvk_Ohne_Kurs mvk_Name_fehlt_0 ");

@@ -27,6 +27,14 @@ inline constexpr Zeile kVereinsaufbau[] = {
     {"/Verein/Konto", 3, {.ab = 2}},
     {"Bank", kText, {.pflicht = true, .schluessel = true}},
     {"Betrag", kZahl},
+    {"/Verein/Posten", 2, {.ab = 2}},
+    {"Kostenart", kArt, {.schluessel = true}},
+    {"Soll", kZahl},
+    {"/Verein/Mannschaft", 4, {.ab = 2}},
+    {"Liga", kText},
+    {"/Verein/Mannschaft/Spieler", 20},
+    {"Rolle", kText},
+    {"Trikot", kZahl},
     {"/Abteilung", 16},
     {"Sparte", kText},
     {"Land", kText},
@@ -46,6 +54,11 @@ inline constexpr std::string_view kMeldung =
     "<Kennung>BE4711</Kennung>"
     "<Konto><Bank>West</Bank><Betrag>100</Betrag></Konto><Konto><Bank>Ost</Bank><Betrag>50.50</Betrag></"
     "Konto>"
+    "<Mannschaft><Liga>West</Liga><Spieler><Rolle>Tor</Rolle><Trikot>1</Trikot></Spieler></Mannschaft>"
+    "<Mannschaft><Liga>Ost</Liga><Spieler><Rolle>Tor</Rolle></Spieler>"
+    "<Spieler><Rolle>Sturm</Rolle><Trikot>9</Trikot></Spieler>"
+    "<Spieler><Rolle>Sturm</Rolle><Trikot>10</Trikot></Spieler></Mannschaft>"
+    "<Mannschaft><Liga>Ost</Liga></Mannschaft>"
     "</Verein>"
     "<Abteilung><Sparte>Judo</Sparte><Land>BE</Land>"
     "<Kurs><Name>Kinder</Name><Leiter>Ast</Leiter><Plaetze>10</Plaetze></Kurs>"
