@@ -3,10 +3,10 @@
 
 #include "rules/rulebook/validator.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungadresse {
 
-extern const rulebook::Datenartversion aenderungAdresse20;
+extern const rulebook::Datenartversion version20;
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungadresse
 
-ZOLT_VALIDATOR(aenderungadresse_20, ostralrules_54_0::datenarten::aenderungAdresse20)
+ZOLT_VALIDATOR(aenderungadresse_20, ostralrules_54_0::datenarten::aenderungadresse::version20)

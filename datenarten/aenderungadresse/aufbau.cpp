@@ -7,7 +7,7 @@
 #include "datenarten/gemeinsam/zeichen.h"
 #include "rules/base/namespaces.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungadresse {
 namespace {
 
 using rulebook::Zeile;
@@ -67,18 +67,17 @@ constexpr Zeile aufbau[] = {
 
 }  // namespace
 
-const rulebook::Datenartversion
-    aenderungAdresse20{.descriptor = {.datenart = "AenderungAdresse",
-                                      .appVersion = "20",
-                                      .version = "2.0",
-                                      .rootElementName = "AenderungAdresse",
-                                      .rootGroupLevelAsRoot = true,
-                                      .dvlNamespace =
-                                          ZOLT_NAMENSRAUM("/ostral/ostralnachricht/aenderungadresse/v20"),
-                                      .anhaengeVersion = "1",
-                                      .anhaengeNamespace = namensraum::kAnhaenge1},
-                       .aufbau = aufbau,
-                       .zeichen = erlaubteZeichen,
-                       .regeln = aenderungAdresseRegeln};
+const rulebook::Datenartversion version20{.descriptor = {.datenart = "AenderungAdresse",
+                                                         .appVersion = "20",
+                                                         .version = "2.0",
+                                                         .rootElementName = "AenderungAdresse",
+                                                         .rootGroupLevelAsRoot = true,
+                                                         .dvlNamespace = ZOLT_NAMENSRAUM(
+                                                             "/ostral/ostralnachricht/aenderungadresse/v20"),
+                                                         .anhaengeVersion = "1",
+                                                         .anhaengeNamespace = namensraum::kAnhaenge1},
+                                          .aufbau = aufbau,
+                                          .zeichen = erlaubteZeichen,
+                                          .regeln = regeln};
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungadresse

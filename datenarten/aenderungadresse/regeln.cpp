@@ -5,7 +5,7 @@
 #include "datenarten/gemeinsam/anschriften.h"
 #include "datenarten/gemeinsam/stammdaten.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungadresse {
 
 using namespace rulebook;
 
@@ -59,7 +59,7 @@ constexpr Anschriftenschluessel neueAnschrift{
 
 }  // namespace
 
-void aenderungAdresseRegeln(Regelwerk& w) {
+void regeln(Regelwerk& w) {
   w.abschnitt("/AenderungAdresse");
 
   w.fehler("Neue_Adresse_fehlt", "eEing_428")
@@ -121,4 +121,4 @@ void aenderungAdresseRegeln(Regelwerk& w) {
   anschriften(w, "/AenderungAdresse/Neue_Adressen/Neue_Adresse", "Stpfl_", neueAnschrift);
 }
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungadresse

@@ -4,10 +4,10 @@
 
 #include "rules/rulebook/validator.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungbankverbindung {
 
-extern const rulebook::Datenartversion aenderungBankverbindung20;
+extern const rulebook::Datenartversion version20;
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungbankverbindung
 
-ZOLT_VALIDATOR(aenderungbankverbindung_20, ostralrules_54_0::datenarten::aenderungBankverbindung20)
+ZOLT_VALIDATOR(aenderungbankverbindung_20, ostralrules_54_0::datenarten::aenderungbankverbindung::version20)

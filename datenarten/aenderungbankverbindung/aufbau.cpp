@@ -7,7 +7,7 @@
 #include "datenarten/gemeinsam/zeichen.h"
 #include "rules/base/namespaces.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungbankverbindung {
 namespace {
 
 using rulebook::Zeile;
@@ -83,17 +83,17 @@ constexpr Zeile aufbau[] = {
 }  // namespace
 
 const rulebook::Datenartversion
-    aenderungBankverbindung20{.descriptor = {.datenart = "AenderungBankverbindung",
-                                             .appVersion = "20",
-                                             .version = "2.0",
-                                             .rootElementName = "AenderungBankverbindung",
-                                             .rootGroupLevelAsRoot = true,
-                                             .dvlNamespace = ZOLT_NAMENSRAUM(
-                                                 "/ostral/ostralnachricht/aenderungbankverbindung/v20"),
-                                             .anhaengeVersion = "1",
-                                             .anhaengeNamespace = namensraum::kAnhaenge1},
-                              .aufbau = aufbau,
-                              .zeichen = erlaubteZeichen,
-                              .regeln = aenderungBankverbindungRegeln};
+    version20{.descriptor = {.datenart = "AenderungBankverbindung",
+                             .appVersion = "20",
+                             .version = "2.0",
+                             .rootElementName = "AenderungBankverbindung",
+                             .rootGroupLevelAsRoot = true,
+                             .dvlNamespace =
+                                 ZOLT_NAMENSRAUM("/ostral/ostralnachricht/aenderungbankverbindung/v20"),
+                             .anhaengeVersion = "1",
+                             .anhaengeNamespace = namensraum::kAnhaenge1},
+              .aufbau = aufbau,
+              .zeichen = erlaubteZeichen,
+              .regeln = regeln};
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungbankverbindung

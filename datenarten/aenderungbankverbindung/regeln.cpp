@@ -7,7 +7,7 @@
 
 #include "datenarten/gemeinsam/stammdaten.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungbankverbindung {
 
 using namespace rulebook;
 
@@ -171,11 +171,11 @@ void steuerarten(Regelwerk& w) {
 
 }  // namespace
 
-void aenderungBankverbindungRegeln(Regelwerk& w) {
+void regeln(Regelwerk& w) {
   stammdaten(w, "/AenderungBankverbindung", stammdatenregeln);
   bankverbindungen(w);
   bankverbindung(w);
   steuerarten(w);
 }
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungbankverbindung

@@ -2,8 +2,8 @@
 
 #include "rules/rulebook/regel.h"
 
-namespace ostralrules_54_0::datenarten {
+namespace ostralrules_54_0::datenarten::aenderungbankverbindung {
 
-void aenderungBankverbindungRegeln(rulebook::Regelwerk& w);
+void regeln(rulebook::Regelwerk& w);
 
-}  // namespace ostralrules_54_0::datenarten
+}  // namespace ostralrules_54_0::datenarten::aenderungbankverbindung

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <sstream>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
@@ -14,13 +16,31 @@ namespace {
 
 using rulebook::BoundRule;
 using rulebook::BoundRules;
+using rulebook::Datenart;
 
-// A heading for each group of rules, then their functions and keys in the order in which they run.
-std::string folge(const BoundRules& regeln) {
+// The field that findings of a rule name, by its path. "[*]" stands behind the groups whose occurrences the
+// rule checks one by one: /AenderungAdresse/Neue_Adressen[*]/Neue_Adresse/Adresstyp.
+std::string feld(const BoundRule& regel, const Datenart& datenart) {
+  const std::string& pfad = datenart.find({}, regel.feld()).pfad;
+  std::string text;
+  std::size_t begin = 0;
+  for (std::size_t level = 1; begin != std::string::npos; ++level) {
+    const std::size_t end = pfad.find('/', begin + 1);
+    text += pfad.substr(begin, end - begin);
+    if (regel.bounds()[level].isRange()) text += "[*]";
+    begin = end;
+  }
+  return text;
+}
+
+// A heading for each group of rules, then the rules in the order in which they run, a line each: function,
+// key and field.
+std::string folge(const BoundRules& regeln, const Datenart& datenart) {
   std::string text;
   const auto add = [&](const std::string& gruppe, const std::vector<const BoundRule*>& rules) {
     if (!rules.empty()) text += gruppe + "\n";
-    for (const BoundRule* const rule : rules) text += rule->funktion() + " " + rule->schluessel() + "\n";
+    for (const BoundRule* const rule : rules)
+      text += rule->funktion() + " " + rule->schluessel() + " " + feld(*rule, datenart) + "\n";
   };
   add("Vorkommen", regeln.vorkommen());
   add("Dokument: Fehler", regeln.dokument().fehler);
@@ -48,9 +68,25 @@ const struct {
     },
 };
 
+// The first line in which two texts differ, as both have it.
+std::pair<std::string, std::string> firstDifference(const std::string& a, const std::string& b) {
+  std::istringstream first(a);
+  std::istringstream second(b);
+  std::pair<std::string, std::string> lines;
+  do {
+    if (!std::getline(first, lines.first)) lines.first.clear();
+    if (!std::getline(second, lines.second)) lines.second.clear();
+  } while (lines.first == lines.second && (first || second));
+  return lines;
+}
+
 TEST(Regelwerke, RunInTheirOrder) {
-  for (const auto& datenart : kDatenarten)
-    EXPECT_EQ(folge(datenart.validator->regeln().regeln()), datenart.folge);
+  for (const auto& datenart : kDatenarten) {
+    const rulebook::Validator& validator = *datenart.validator;
+    const auto [built, expected] =
+        firstDifference(folge(validator.regeln().regeln(), validator.meta().datenart()), datenart.folge);
+    EXPECT_EQ(built, expected) << validator.meta().getName();
+  }
 }
 
 }  // namespace
