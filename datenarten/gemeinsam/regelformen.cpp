@@ -1,0 +1,29 @@
+#include "datenarten/gemeinsam/regelformen.h"
+
+#include <utility>
+#include <vector>
+
+namespace ostralrules_54_0::datenarten {
+
+using namespace rulebook;
+
+void pflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
+  w.fehler(std::move(regel)).wenn(vorhanden(".") && leer(feld)).melde(feld, std::move(meldung));
+}
+
+void mindestangaben(Regelwerk& w, Regelname regel, std::initializer_list<const char*> angaben,
+                    std::string meldung) {
+  const std::vector<Bezug> bezuege(angaben.begin(), angaben.end());
+  w.fehler(std::move(regel))
+      .wenn(vorhanden(".") && einesLeer(bezuege))
+      .melde(*angaben.begin(), std::move(meldung));
+}
+
+void falscheSumme(Regelwerk& w, Regelname regel, const std::string& summe, const std::string& werte,
+                  std::string meldung) {
+  w.fehler(std::move(regel))
+      .wenn(gefuellt(summe) && zahl(summe) != rulebook::summe(alle(werte)))
+      .melde(summe, std::move(meldung));
+}
+
+}  // namespace ostralrules_54_0::datenarten
