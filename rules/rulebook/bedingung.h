@@ -5,7 +5,8 @@
 // "Person_A/Name" goes down from a section, "/AE/Anteil" is a whole path.
 //
 // In a group that can repeat a name means the occurrence that the rule is checking, and the rule checks them
-// all, one after the other; alle("Name") means every occurrence at once.
+// all, one after the other; alle("Name") means every occurrence at once, within the occurrences of the groups
+// around it that the rule is checking.
 //
 //   vorhanden(".") && leer("Postleitzahl") && text("Land") != "DE"
 //
@@ -76,8 +77,9 @@ class Bezug {
 
   // The field's entry in a column of its value table, in place of its value.
   Bezug spalte(std::string_view name) const;
-  // Only occurrences that satisfy a condition. In it names mean the occurrence that is looked at, and
-  // hier("Name") the one that the rule is checking.
+  // Only occurrences that satisfy a condition. In it names are looked up from the group of this reference and
+  // mean the occurrence that is looked at; hier("Name") is looked up as everywhere else and means the one
+  // that the rule is checking. "." stays the section of the rule.
   Bezug mit(const Bedingung& bedingung) const;
 
   const Verweis& verweis() const { return *verweis_; }
