@@ -79,7 +79,7 @@ void Rule(benchmark::State& state, const DatenImpl& daten, const char* abschnitt
       {},
       nullptr};
   static const Meta meta(version);
-  Regel regel(abschnitt, "Regel", "1", ErgebnisArt::fehler);
+  Regel regel(abschnitt, {"Regel", "1"}, ErgebnisArt::fehler);
   regel.wenn(bedingung).melde(feld, "");
   const BoundRule bound(meta.datenart(), regel);
 
