@@ -21,9 +21,10 @@ inline Payload lies(const IMetaDatenartVZApp& meta, std::string_view xml) {
   return payload;
 }
 
-// Without tax offices: the form of a tax number is all that counts.
 inline CheckSettings einstellungen(Regelart regelart = Regelart::alle) {
-  return {.darstellungsInformation = {}, .regelart = regelart, .referenceTime = DateTime::of({2024, 6, 15})};
+  CheckSettings settings = testSettings();
+  settings.regelart = regelart;
+  return settings;
 }
 
 inline RecordingErgebnis pruefe(const IOVValidator& validator, std::string_view xml,
