@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "datenarten/gemeinsam/bundeslaender.h"
 #include "datenarten/gemeinsam/stammdaten.h"
 
 namespace ostralrules_54_0::datenarten::aenderungbankverbindung {
@@ -58,22 +59,23 @@ constexpr struct {
   std::string_view kennung;  // with which tax numbers of the Land begin
   const char* name;
 } bundeslaender[] = {
-    {"Steuerarten_Baden_Wuerttemberg", "eEing_540", "BW", "28", "Baden-Württemberg"},
-    {"Steuerarten_Bayern", "eEing_541", "BY", "9", "Bayern"},
-    {"Steuerarten_Berlin", "eEing_542", "BE", "11", "Berlin"},
-    {"Steuerarten_Brandenburg", "eEing_543", "BB", "30", "Brandenburg"},
-    {"Steuerarten_Bremen", "eEing_544", "HB", "24", "Bremen"},
-    {"Steuerarten_Hamburg", "eEing_545", "HH", "22", "Hamburg"},
-    {"Steuerarten_Hessen", "eEing_546", "HE", "26", "Hessen"},
-    {"Steuerarten_Mecklenburg_Vorpommern", "eEing_547", "MV", "40", "Mecklenburg-Vorpommern"},
-    {"Steuerarten_Niedersachsen", "eEing_548", "NI", "23", "Niedersachsen"},
-    {"Steuerarten_NRW", "eEing_549", "NW", "5", "Nordrhein-Westfalen"},
-    {"Steuerarten_RPF", "eEing_550", "RP", "27", "Rheinland-Pfalz"},
-    {"Steuerarten_Saarland", "eEing_551", "SL", "10", "Saarland"},
-    {"Steuerarten_Sachsen", "eEing_552", "SN", "32", "Sachsen"},
-    {"Steuerarten_Sachsen_Anhalt", "eEing_553", "ST", "31", "Sachsen-Anhalt"},
-    {"Steuerarten_Schleswig_Holstein", "eEing_554", "SH", "21", "Schleswig-Holstein"},
-    {"Steuerarten_Thueringen", "eEing_555", "TH", "41", "Thüringen"},
+    {"Steuerarten_Baden_Wuerttemberg", "eEing_540", "BW", badenWuerttemberg, "Baden-Württemberg"},
+    {"Steuerarten_Bayern", "eEing_541", "BY", bayern, "Bayern"},
+    {"Steuerarten_Berlin", "eEing_542", "BE", berlin, "Berlin"},
+    {"Steuerarten_Brandenburg", "eEing_543", "BB", brandenburg, "Brandenburg"},
+    {"Steuerarten_Bremen", "eEing_544", "HB", bremen, "Bremen"},
+    {"Steuerarten_Hamburg", "eEing_545", "HH", hamburg, "Hamburg"},
+    {"Steuerarten_Hessen", "eEing_546", "HE", hessen, "Hessen"},
+    {"Steuerarten_Mecklenburg_Vorpommern", "eEing_547", "MV", mecklenburgVorpommern,
+     "Mecklenburg-Vorpommern"},
+    {"Steuerarten_Niedersachsen", "eEing_548", "NI", niedersachsen, "Niedersachsen"},
+    {"Steuerarten_NRW", "eEing_549", "NW", nordrheinWestfalen, "Nordrhein-Westfalen"},
+    {"Steuerarten_RPF", "eEing_550", "RP", rheinlandPfalz, "Rheinland-Pfalz"},
+    {"Steuerarten_Saarland", "eEing_551", "SL", saarland, "Saarland"},
+    {"Steuerarten_Sachsen", "eEing_552", "SN", sachsen, "Sachsen"},
+    {"Steuerarten_Sachsen_Anhalt", "eEing_553", "ST", sachsenAnhalt, "Sachsen-Anhalt"},
+    {"Steuerarten_Schleswig_Holstein", "eEing_554", "SH", schleswigHolstein, "Schleswig-Holstein"},
+    {"Steuerarten_Thueringen", "eEing_555", "TH", thueringen, "Thüringen"},
 };
 
 constexpr const char* ibanAusDemEwr =
@@ -101,10 +103,10 @@ void bankverbindungen(Regelwerk& w) {
       .wenn(wiederholt(alle("Steuerart")))
       .melde("Steuerart", "Eine Steuerart darf nur einmalig über alle Bankverbindungen verwendet werden.");
 
-  // Tax numbers of Nordrhein-Westfalen begin with 5.
   w.fehler("Mehrere_Bankverbindungen_Angabe_Alle_uebrigen", "eEing_530")
       .dokument()
-      .wenn(zeichen("Steuernummer", 0, 1) != "5" && anzahl(alle("Bankverbindungen/Bankverbindung")) == 2 &&
+      .wenn(zeichen("Steuernummer", 0, 1) != nordrheinWestfalen &&
+            anzahl(alle("Bankverbindungen/Bankverbindung")) == 2 &&
             anzahlMit(alle("Steuerart"), "Alle (übrigen)") != 1)
       .melde("Steuerart",
              "Es wurden zwei Bankverbindungen angegeben und die angegebene Steuernummer ist keine Steuernummer aus Nordrhein-Westfalen. In diesem Fall sind bei der einen Bankverbindung eine oder mehrere bestimmte Steuerarten anzugeben. Für die andere Bankverbindung ist \"Alle (übrigen)\" anzugeben.");
