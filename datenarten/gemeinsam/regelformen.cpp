@@ -11,6 +11,10 @@ void pflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string
   w.fehler(std::move(regel)).wenn(vorhanden(".") && leer(feld)).melde(feld, std::move(meldung));
 }
 
+void immerPflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
+  w.fehler(std::move(regel)).dokument().wenn(leer(feld)).melde(feld, std::move(meldung));
+}
+
 void mindestangaben(Regelwerk& w, Regelname regel, std::initializer_list<const char*> angaben,
                     std::string meldung) {
   const std::vector<Bezug> bezuege(angaben.begin(), angaben.end());

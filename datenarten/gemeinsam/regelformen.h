@@ -16,12 +16,17 @@ namespace ostralrules_54_0::datenarten {
 // The group is there, but not this field.
 void pflicht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld, std::string meldung);
 
+// The message lacks this field, also when the group is missing.
+void immerPflicht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld,
+                  std::string meldung);
+
 // The group is there, but not all of these fields and groups within it. Findings name the first, which is a
 // field, whatever is missing.
 void mindestangaben(rulebook::Regelwerk& w, rulebook::Regelname regel,
                     std::initializer_list<const char*> angaben, std::string meldung);
 
-// A sum is given, but it is not that of these values, of which every occurrence counts.
+// A sum is given, but it is not that of these values, of which every occurrence counts. Without any they add
+// up to 0.
 void falscheSumme(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& summe,
                   const std::string& werte, std::string meldung);
 

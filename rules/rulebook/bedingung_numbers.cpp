@@ -58,7 +58,8 @@ Zahl Frage<Zahl>::operator()(Bezuege bezuege) const {
       verweiseOf(bezuege),
       [aggregate = aggregateOf(operation_)](const Situation& at, const References& references) {
         return (at.controller.*aggregate)(at.state, references);
-      });
+      },
+      {.mehrere = true});
 }
 
 Zahl anzahlMit(const Bezug& felder, std::string_view wert) {

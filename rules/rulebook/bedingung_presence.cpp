@@ -68,6 +68,7 @@ class Presence final : public Ausdruck<ValidationResult> {
     if (std::any_of(verweise_.begin(), verweise_.end(),
                     [&](const Verweis& verweis) { return binding.find(verweis).isTeil(); }))
       return bindPartTest(binding);
+    requireAnswer(binding);
     const auto ask = [predicate = predicateOf(operation_)](const Situation& at,
                                                            const References& references) {
       return (at.controller.*predicate)(at.state, references);
@@ -85,6 +86,24 @@ class Presence final : public Ausdruck<ValidationResult> {
       throw std::logic_error(
           "mit() fragt nach einem Teil der Nachricht: bitte nach einem seiner Felder fragen");
     return std::make_unique<BoundPartTest>(binding.reference(verweise_.front()), missing);
+  }
+
+  // Refuses questions whose answer is always the same, or that of another group: the runtime tells
+  // occurrences of a level apart by their numbers only.
+  void requireAnswer(const Binding& binding) const {
+    const bool absence = operation_ == Operation::allAbsent || operation_ == Operation::anyAbsent;
+    for (const Verweis& verweis : verweise_) {
+      const Stelle& stelle = binding.find(verweis);
+      if (absence && !verweis.alle && !stelle.isFeld() && binding.walks(stelle, stelle.wiederholungen.size()))
+        throw std::logic_error("fragt, ob das Vorkommen von " + stelle.pfad +
+                               " fehlt, das sie gerade prueft");
+    }
+    if (comparesSeveral(operation_)) requireSeveral(verweise_);
+  }
+
+  static bool comparesSeveral(Operation operation) {
+    return operation == Operation::partlyFilled || operation == Operation::notExactlyOneFilled ||
+           operation == Operation::moreThanOneFilled || operation == Operation::hasRepeatedValues;
   }
 
   Operation operation_;

@@ -45,29 +45,26 @@ Binding::Binding(const Datenart& datenart, const Regel& regel)
   const std::size_t levels = feld_->wiederholungen.size();
   bounds_.assign(levels + 1, LayerSpec{1, 1});
   bounds_.front() = {index::kNoContext, index::kNoContext};
-  walked_.resize(levels + 1);
   if (!regel.isDokument()) walk(datenart.find(abschnitt_, "."), 1);  // its part
   walkNames(regel);
 }
 
-// The first levels of a path: the rule visits the occurrences of those that repeat.
+// The first levels of a path: the rule visits the occurrences of those that repeat. Each state has a finding
+// of its own, so their field must lie in these groups.
 void Binding::walk(const Stelle& stelle, std::size_t levels) {
   for (std::size_t position = 1; position <= levels; ++position) {
     if (stelle.wiederholungen[position - 1] == 1) continue;
-    std::string gruppe = gruppeAt(stelle.pfad, position);
-    if (position >= feld_->wiederholungen.size())
+    const std::string gruppe = gruppeAt(stelle.pfad, position);
+    if (position >= feld_->wiederholungen.size() || gruppeAt(feld_->pfad, position) != gruppe)
       throw std::logic_error("meint ein bestimmtes Vorkommen von " + gruppe + ", aber " + feld_->pfad +
                              " steht nicht darin");
-    if (!walked_[position].empty() && walked_[position] != gruppe)
-      throw std::logic_error("prueft " + gruppe + " und " + walked_[position] + " zugleich");
-    walked_[position] = std::move(gruppe);
     bounds_[position].end = stelle.wiederholungen[position - 1];
   }
 }
 
 bool Binding::walks(const Stelle& stelle, std::size_t position) const {
-  return position < walked_.size() && !walked_[position].empty() &&
-         walked_[position] == gruppeAt(stelle.pfad, position);
+  return position < bounds_.size() && bounds_[position].isRange() &&
+         gruppeAt(stelle.pfad, position) == gruppeAt(feld_->pfad, position);
 }
 
 // Names in a filter mean the occurrence that is looked at, except those in hier().
@@ -113,9 +110,9 @@ LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size
   if (isFixed) return {index::kCurrent, index::kCurrent};
   if (isOfRow)
     throw std::logic_error(verweis.name + " steht nicht in " + *zeilengruppe_ + ", nach dem mit() fragt");
-  if (position < walked_.size() && !walked_[position].empty())
+  if (position < bounds_.size() && bounds_[position].isRange())
     throw std::logic_error("meint ein bestimmtes Vorkommen von " + gruppe + ", prueft aber " +
-                           walked_[position]);
+                           gruppeAt(feld_->pfad, position));
   return {1, 1};
 }
 

@@ -18,10 +18,11 @@
 
 namespace ostralrules_54_0::rulebook {
 
-// What a rule expects fields to hold: some of these values, or of their characters.
+// What a question expects of the fields that it names.
 struct Erwartung {
-  std::vector<std::string> werte = {};
-  std::optional<Zeichenbereich> zeichen = {};
+  std::vector<std::string> werte = {};         // that they can hold
+  std::optional<Zeichenbereich> zeichen = {};  // the values are these characters of the whole text
+  bool mehrere = false;                        // there is more than one field
 };
 
 // Used while one rule is made ready. Everything that cannot be bound throws std::logic_error.
@@ -59,7 +60,6 @@ class Binding {
   const std::string abschnitt_;
   const Stelle* feld_;
   std::vector<LayerSpec> bounds_;
-  std::vector<std::string> walked_;  // the group that the rule walks at a position, if any
   std::size_t memorySize_ = 0;
   std::optional<std::string> zeilengruppe_;  // within mit(): the group of the occurrence that is looked at
 };

@@ -131,6 +131,12 @@ const Stelle& Datenart::find(std::string_view abschnitt, std::string_view name) 
 }
 
 bool canHold(const Stelle& feld, std::string_view spalte, std::string_view wert) {
+  if (feld.isFeld() && spalte.empty()) {
+    const FormatRecord& format = *feld.zeile->format;
+    if (const auto* const ja = std::get_if<JaFormatRecord>(&format)) return wert == ja->wertWahr;
+    if (const auto* const jaNein = std::get_if<JaNeinFormatRecord>(&format))
+      return wert == jaNein->wertWahr || wert == jaNein->wertFalsch;
+  }
   const EnumerationFormatRecord* const enumeration = enumerationOf(feld);
   if (!enumeration) return true;
   const auto column = numberOf(enumeration->kategorien, spalte);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <tuple>
 #include <utility>
@@ -15,6 +16,13 @@ namespace ostralrules_54_0::rulebook {
 
 using References = RuntimeController::References;
 using Verweise = std::vector<Verweis>;
+
+// For questions about several fields: one name means them only with alle().
+inline void requireSeveral(const Verweise& verweise) {
+  if (verweise.size() == 1 && !verweise.front().alle)
+    throw std::logic_error("fragt nach mehreren Werten, aber " + verweise.front().name +
+                           " steht ohne alle()");
+}
 
 // --- "Question" asks the runtime about what some references denote
 
@@ -40,6 +48,7 @@ class Question final : public Ausdruck<T> {
     for (const Verweis& verweis : verweise_) verweise.push_back(&verweis);
   }
   std::unique_ptr<const Bound<T>> bind(Binding& binding) const override {
+    if (erwartung_.mehrere) requireSeveral(verweise_);
     for (const Verweis& verweis : verweise_) binding.require(verweis, erwartung_);
     return std::make_unique<BoundQuestion<T, Ask>>(binding.references(verweise_), ask_);
   }

@@ -19,10 +19,10 @@ TEST(Datenart, NamesTheFieldsOfItsVersion) {
   EXPECT_EQ(names(Datenart(kVereinsaufbau, 1)),
             "Name_1 Gruendung Mitglieder Art Kennung Kasse Aufloesung "
             "Sparte Land Name_0 Leiter Plaetze Raum ");
-  EXPECT_EQ(
-      names(Datenart(kVereinsaufbau, 2)),
-      "Name_1 Gruendung Mitglieder Art Kennung Kasse Aufloesung Bank Betrag Kostenart Soll Liga Rolle Trikot "
-      "Sparte Land Name_0 Leiter Plaetze ");
+  EXPECT_EQ(names(Datenart(kVereinsaufbau, 2)),
+            "Name_1 Gruendung Mitglieder Art Kennung Kasse Aufloesung Verband Bank Betrag Kostenart Soll "
+            "Liga Rolle Trikot "
+            "Sparte Land Name_0 Leiter Plaetze ");
 }
 
 TEST(Datenart, FindsNamesFromTheSectionOutward) {

@@ -11,6 +11,7 @@ inline constexpr FormatRecord kText = StringFormatRecord{};
 inline constexpr FormatRecord kZahl =
     ZahlFormatRecord{.nullErlaubt = true, .nachkommastellen = 0, .nachkommastellenBis = 2};
 inline constexpr FormatRecord kDatum = DatumFormatRecord{.datumsformat = "dd.MM.yyyy"};
+inline constexpr FormatRecord kJaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "2"};
 inline constexpr EnumerationWert kArten[] = {{"S", "Sport", "frei|ja"}, {"K", "Kultur", "Pflicht|nein"}};
 inline constexpr FormatRecord kArt =
     EnumerationFormatRecord{.werte = kArten, .kategorien = "Beitrag|Ehrenamt"};
@@ -24,6 +25,7 @@ inline constexpr Zeile kVereinsaufbau[] = {
     {"Kennung", kText},
     {"Kasse", kZahl},
     {"Aufloesung", kDatum},
+    {"Verband", kJaNein, {.ab = 2}},
     {"/Verein/Konto", 3, {.ab = 2}},
     {"Bank", kText, {.pflicht = true, .schluessel = true}},
     {"Betrag", kZahl},
