@@ -12,7 +12,8 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord hausnummer = ZahlFormatRecord{.formatLaenge = {-1, 4}, .feldLaenge = {1, 4}};
+constexpr FormatRecord hausnummer =
+    ZahlFormatRecord{.formatLaenge = {-1, 4}, .feldLaenge = {1, 4}, .nummer = true};
 
 // The columns tell who may have such an address, and in which forms it may be given.
 constexpr EnumerationWert adresstypen[] = {

@@ -35,6 +35,7 @@ struct ZahlFormatRecord {
   Laengen formatLaenge = {};
   Laengen feldLaenge = {};
   bool geldbetrag = false;
+  bool nummer = false;  // names something and counts nothing, as a house number: printed as 1234, not 1.234
   std::string_view minWert = {};  // decimal; empty: no limit
   std::string_view maxWert = {};
 };

@@ -60,10 +60,11 @@ bool isUnreadable(const FieldRecord& feld) {
   return text && text->ohneFormalpruefung;
 }
 
-// A house number counts nothing: 1234, not 1.234.
-bool isNumberOfSomething(const FieldRecord& feld, const std::string& label) {
-  return feld.format && std::holds_alternative<ZahlFormatRecord>(*feld.format) &&
-         util::contains(label, "nummer");
+// "JJJJ" prints a number as it was given, without thousands separators.
+std::string_view numberFormat(const FieldRecord& feld) {
+  if (!feld.sonderdruck.empty()) return feld.sonderdruck;
+  const auto* const zahl = feld.format ? std::get_if<ZahlFormatRecord>(feld.format) : nullptr;
+  return zahl && zahl->nummer ? "JJJJ" : "";
 }
 
 std::string_view yesValue(const FieldRecord& feld) {
@@ -219,12 +220,11 @@ class TemplateWriter {
 
   void writeFeld(const FieldRecord& feld) {
     if (isUnreadable(feld)) return;
-    const std::string label = labels_.find(feld.path);
     const std::string_view zeile = feld.vordruckZeilennummer;
     writeEmpty("feld", {{"name", feld.path},
-                        {"label", label},
+                        {"label", labels_.find(feld.path)},
                         {"zeile", zeile == "0" ? "" : zeile},
-                        {"zahlformat", isNumberOfSomething(feld, label) ? "JJJJ" : ""},
+                        {"zahlformat", numberFormat(feld)},
                         {"jaWert", yesValue(feld)}});
   }
 

@@ -21,6 +21,7 @@ using namespace ostralrules_54_0;
 constexpr FormatRecord kText = StringFormatRecord{};
 constexpr FormatRecord kBase64 = StringFormatRecord{.ohneFormalpruefung = true};
 constexpr FormatRecord kZahl = ZahlFormatRecord{};
+constexpr FormatRecord kNummer = ZahlFormatRecord{.nummer = true};
 constexpr FormatRecord kJaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "0"};
 
 constexpr rulebook::Zeile kAufbau[] = {
@@ -28,8 +29,10 @@ constexpr rulebook::Zeile kAufbau[] = {
     {"/Antrag/Ordnungsbegriff"},
     {"StNr", kText},
     {"/Antrag/Sitz"},
-    {"HausNr", kZahl},
+    {"PLZ", kNummer},
+    {"Nummernkonten", kZahl},
     {"Einwohner", kZahl},
+    {"Baujahr", kZahl, {.sonderdruck = "JJJJ"}},
     {"/Antrag/Jahre", 3},
     {"/Antrag/Jahre/Angaben_zum_Jahr"},
     {"Jahr", kText},
@@ -60,12 +63,9 @@ void describe(const host::pdf::Block& block, const std::string& indent, std::str
 }
 
 TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
-  const Labels labels({{"Anhaenge", "Anhänge"},
-                       {"HausNr", "Hausnummer"},
-                       {"Ordnungsbegriff", "-"},
-                       {"StNr", "Steuernummer"},
-                       {"zum", "für das"}},
-                      {{"/Antrag", "Antrag auf Ruhe"}, {"/Antrag/Sitz/Einwohner", "Bewohner & Gäste"}});
+  const Labels labels(
+      {{"Anhaenge", "Anhänge"}, {"Ordnungsbegriff", "-"}, {"StNr", "Steuernummer"}, {"zum", "für das"}},
+      {{"/Antrag", "Antrag auf Ruhe"}, {"/Antrag/Sitz/Einwohner", "Bewohner & Gäste"}});
   const rulebook::Datenart aufbau(kAufbau, 1);
   const auto vorlage = host::pdf::readVorlage(
       writePrintTemplate({"Antrag", "1.0", aufbau.container(), aufbau.felder()}, labels));
@@ -75,8 +75,10 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
             "Antrag auf Ruhe\n"
             "  Steuernummer\n"
             "  [Sitz]\n"
-            "  Hausnummer JJJJ\n"
+            "  PLZ JJJJ\n"
+            "  Nummernkonten\n"
             "  Bewohner & Gäste\n"
+            "  Baujahr JJJJ\n"
             "  [$#/Antrag/Jahre$. Angaben für das Jahr]\n"
             "  Jahr\n"
             "  Steuerart\n"
