@@ -11,6 +11,8 @@
 #include <fstream>
 #include <iomanip>
 #include <iostream>
+#include <map>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 #include <string>
@@ -82,28 +84,34 @@ std::string labelRows(const Labels::Table& labels) {
 }
 
 // All versions of a Datenart share one folder.
-fs::path tablesOf(const Datenart& datenart) { return util::toLowerUtf8(datenart.datenArt()); }
+fs::path folderOf(const Datenart& datenart) { return util::toLowerUtf8(datenart.datenArt()); }
 
 void generate(const fs::path& source, const fs::path& output) {
   const Labels::Table words = readTable(source / "datenarten/gemeinsam/woerter.tsv");
+  const auto labelsIn = [&](const fs::path& folder) {
+    return Labels(words, readTable(source / "datenarten" / folder / "beschriftungen.tsv"));
+  };
   Table table;
-  Labels::Table labelOf;     // of every field and group
-  Labels::Table ownLabelOf;  // of those that the words don't name
+  Labels::Table labelOf;                              // of every field and group
+  std::map<fs::path, std::set<std::string>> pathsIn;  // by folder
   for (const Datenart& datenart : datenarten()) {
     const auto* const validator =
         dynamic_cast<const ostralrules_54_0::rulebook::Validator*>(findValidator(datenart));
     if (!validator) continue;  // its tables don't exist yet
-    const Labels labels(words, readTable(source / "datenarten" / tablesOf(datenart) / "beschriftungen.tsv"));
+    const Labels labels = labelsIn(folderOf(datenart));
     for (const File& file : makeFiles(datenart, validator->meta(), labels)) {
       write(output / datenart.name / file.name, file.content);
       table.add(datenart, file);
     }
-    for (const auto& stelle : validator->meta().datenart().stellen())
-      labelOf.emplace(stelle.pfad, labels.find(stelle.pfad));
-    ownLabelOf.insert(labels.ofPaths().begin(), labels.ofPaths().end());
+    for (const auto& stelle : validator->meta().datenart().stellen()) {
+      pathsIn[folderOf(datenart)].insert(stelle.pfad);
+      // Findings name a field by its path alone, and several Datenarten have those of attachments.
+      const std::string label = labels.find(stelle.pfad);
+      if (labelOf.emplace(stelle.pfad, label).first->second != label)
+        throw std::runtime_error("Zwei Beschriftungen: " + stelle.pfad);
+    }
   }
-  for (const auto& [path, label] : ownLabelOf)
-    if (!labelOf.contains(path)) throw std::runtime_error("Beschriftung ohne Feld: " + path);
+  for (const auto& [folder, paths] : pathsIn) labelsIn(folder).checkOwnNames(paths);
   write(output / "packed_files.inc", table.text());
   write(output / "field_labels.inc", labelRows(labelOf));
 }

@@ -9,6 +9,8 @@ namespace {
 
 constexpr std::string_view kNoName = "-";
 
+std::string_view elementOf(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
 }  // namespace
 
 Labels::Table Labels::readTable(std::istream& lines) {
@@ -25,12 +27,14 @@ Labels::Table Labels::readTable(std::istream& lines) {
 }
 
 std::string Labels::find(std::string_view path) const {
-  const auto own = ofPaths_.find(path);
-  const std::string label = own == ofPaths_.end() ? translate(path.substr(path.rfind('/') + 1)) : own->second;
+  auto own = own_.find(path);
+  if (own == own_.end()) own = own_.find(elementOf(path));
+  const std::string label = own == own_.end() ? translate(elementOf(path)) : own->second;
   return label == kNoName ? std::string() : label;
 }
 
 std::string Labels::translate(std::string_view element) const {
+  if (const auto known = words_.find(element); known != words_.end()) return known->second;
   std::string label;
   for (const std::string& word : util::splitAtAny(element, "_")) {
     const auto known = words_.find(word);
@@ -41,9 +45,16 @@ std::string Labels::translate(std::string_view element) const {
 }
 
 const std::string& Labels::title(std::string_view outermostGroup) const {
-  const auto own = ofPaths_.find(outermostGroup);
-  if (own == ofPaths_.end()) throw std::runtime_error("Kein Titel: " + std::string(outermostGroup));
+  const auto own = own_.find(outermostGroup);
+  if (own == own_.end()) throw std::runtime_error("Kein Titel: " + std::string(outermostGroup));
   return own->second;
+}
+
+void Labels::checkOwnNames(const std::set<std::string>& paths) const {
+  std::set<std::string_view> named;
+  for (const std::string& path : paths) named.insert({path, elementOf(path)});
+  for (const auto& [name, label] : own_)
+    if (!named.contains(name)) throw std::runtime_error("Beschriftung ohne Feld: " + name);
 }
 
 }  // namespace zolt::ostralnachricht

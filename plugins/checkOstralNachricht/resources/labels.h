@@ -2,13 +2,23 @@
 //
 // Two tables tell it, with a tab between their columns; lines that begin with "#" are comments:
 //
-//   datenarten/gemeinsam/woerter.tsv         words that stand in element names, for all Datenarten
-//   datenarten/<name>/beschriftungen.tsv     paths of one Datenart, where its words don't make a good name
+//   datenarten/<name>/beschriftungen.tsv     what only this Datenart has, or calls otherwise
+//   datenarten/gemeinsam/woerter.tsv         what reads the same in every Datenart
+//
+// The first line that fits the path /Antrag/Sitz/Neue_Strasse gives its name:
+//
+//   beschriftungen.tsv    /Antrag/Sitz/Neue_Strasse    this path
+//                         Neue_Strasse                 the element, wherever it stands in the Datenart
+//   woerter.tsv           Neue_Strasse                 the element, in all Datenarten
+//                         Neue, Strasse                its words; those without a line stay as they are
+//
+// The name "-" is that of a group whose fields need no heading.
 #pragma once
 
 #include <functional>
 #include <istream>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -21,7 +31,8 @@ class Labels {
   // Throws std::runtime_error for a line without two columns, or one whose first column was there before.
   static Table readTable(std::istream& lines);
 
-  Labels(Table words, Table ofPaths) : words_(std::move(words)), ofPaths_(std::move(ofPaths)) {}
+  // `own`: the table of the Datenart.
+  Labels(Table words, Table own) : words_(std::move(words)), own_(std::move(own)) {}
 
   // "Straßenadresse im Inland" for ".../Strassenadresse_Inland". Empty for a group that needs no name.
   std::string find(std::string_view path) const;
@@ -29,13 +40,15 @@ class Labels {
   // it.
   const std::string& title(std::string_view outermostGroup) const;
 
-  const Table& ofPaths() const { return ofPaths_; }
+  // Throws std::runtime_error when a line of the Datenart names nothing in `paths`, which are those of all
+  // its versions.
+  void checkOwnNames(const std::set<std::string>& paths) const;
 
  private:
   std::string translate(std::string_view element) const;
 
   Table words_;
-  Table ofPaths_;
+  Table own_;
 };
 
 }  // namespace zolt::ostralnachricht

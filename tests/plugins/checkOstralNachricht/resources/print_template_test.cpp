@@ -3,15 +3,18 @@
 #include <gtest/gtest.h>
 #include <zlib.h>
 
-#include <cctype>
 #include <map>
+#include <regex>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
+#include "host/program/labels.h"
 #include "host/zoltapi/pdf/vorlage.h"
 #include "plugins/checkOstralNachricht/packed_files.h"
 #include "plugins/checkOstralNachricht/validators.h"
 #include "rules/rulebook/validator.h"
+#include "util/characters.h"
 
 namespace zolt::ostralnachricht {
 namespace {
@@ -101,21 +104,15 @@ std::string unpack(const PackedFile& file) {
   return text;
 }
 
-bool isReadable(const std::string& label) {
-  return !label.empty() && label.find('_') == std::string::npos &&
-         !std::isdigit(static_cast<unsigned char>(label.back()));
-}
-
 void countFields(const host::pdf::Block& block, std::map<std::string, int>& count) {
-  EXPECT_TRUE(block.text.empty() || isReadable(block.text.substr(block.text.rfind('$') + 1))) << block.text;
   for (const auto& feld : block.felder) {
     ++count[feld.name];
-    EXPECT_TRUE(isReadable(feld.label)) << feld.name << ": " << feld.label;
+    EXPECT_EQ(feld.label, program::fieldLabel(feld.name)) << feld.name << ": findings call it otherwise";
   }
   for (const auto& inner : block.bloecke) countFields(inner, count);
 }
 
-TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnceWithAReadableName) {
+TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnce) {
   for (const Datenart& datenart : datenarten()) {
     const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
     if (!validator) continue;
@@ -138,12 +135,69 @@ TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnceWithAReadableName) {
 
 // --- The tables of names
 
+TEST(Labels, TakeTheNearestName) {
+  const Labels labels({{"Neue", "Neuer"}, {"Neue_Adresse", "Neue Anschrift"}, {"Ort", "Wohnort"}},
+                      {{"Ort", "Gemeinde"}, {"/Antrag/Sitz/Ort", "Sitz"}, {"Liste", "-"}});
+  const struct {
+    const char* path;
+    const char* label;
+  } cases[] = {{"/Antrag/Sitz/Ort", "Sitz"},
+               {"/Antrag/Ort", "Gemeinde"},
+               {"/Antrag/Neue_Adresse", "Neue Anschrift"},
+               {"/Antrag/Neue_Ort_Angabe", "Neuer Wohnort Angabe"},
+               {"/Antrag/Liste", ""}};
+  for (const auto& c : cases) EXPECT_EQ(labels.find(c.path), c.label) << c.path;
+}
+
+TEST(Labels, RefuseANameForWhatTheDatenartDoesNotHave) {
+  const std::set<std::string> paths = {"/Antrag", "/Antrag/Sitz", "/Antrag/Sitz/Ort"};
+  EXPECT_NO_THROW(Labels({}, {{"/Antrag/Sitz", "Sitz"}, {"Ort", "Ort"}}).checkOwnNames(paths));
+  for (const char* const name : {"/Antrag/Ort", "Sitz/Ort", "ort", "Strasse"})
+    EXPECT_THROW(Labels({}, {{name, "Ort"}}).checkOwnNames(paths), std::runtime_error) << name;
+}
+
 TEST(Labels, RefusesATableThatDoesNotHoldTogether) {
   for (const char* const table : {"Strasse\n", "\tStraße\n", "Ort\tOrt\tStadt\n", "Ort\tOrt\nOrt\tStadt\n"}) {
     std::istringstream lines(table);
     EXPECT_THROW(Labels::readTable(lines), std::runtime_error) << table;
   }
   EXPECT_THROW(Labels({}, {}).title("/Antrag"), std::runtime_error);
+}
+
+// German words and abbreviations that look like element names.
+const std::regex kWithUmlautLetters("[Ss]teuer|[Nn]eue|[Dd]auer|[Aa]ktuell|[Qq]uelle|[Ff]rauen");
+const std::regex kWithCapitalsInside("[EKU]StG|GewStG|GmbH");
+
+// No trace of an element name that nobody translated: "Hoehe", "GebDa", "Neue_Adresse", "Monat2".
+bool isReadable(const std::string& label) {
+  static const std::regex umlaut("[Aa]e|[Oo]e|[Uu]e");
+  static const std::regex capitalOrNumber("[a-z][A-Z]|_|[0-9]$");
+  return !label.empty() && !std::regex_search(std::regex_replace(label, kWithUmlautLetters, "."), umlaut) &&
+         !std::regex_search(std::regex_replace(label, kWithCapitalsInside, "."), capitalOrNumber);
+}
+
+TEST(Labels, AreReadableWithoutTracesOfElementNames) {
+  for (const char* const label :
+       {"", "GebDa", "Hoehe", "Uebrige Steuern", "Neue_Adresse", "Monat2", "MitSteuer"})
+    EXPECT_FALSE(isReadable(label)) << label;
+  for (const char* const label :
+       {"Straße", "Neue Steuerquelle", "Aktuelle Dauer", "§ 8 KStG", "GmbH & Co. KG"})
+    EXPECT_TRUE(isReadable(label)) << label;
+}
+
+TEST(Labels, OfEveryFieldAndGroupAreReadable) {
+  for (const Datenart& datenart : datenarten()) {
+    const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
+    if (!validator) continue;
+    for (const auto& stelle : validator->meta().datenart().stellen()) {
+      const std::string label = program::fieldLabel(stelle.pfad);
+      EXPECT_TRUE(isReadable(label))
+          << stelle.pfad << " is called \"" << label << "\". Give it a German name in datenarten/"
+          << util::toLowerUtf8(datenart.datenArt())
+          << "/beschriftungen.tsv, or in datenarten/gemeinsam/woerter.tsv if it reads the same in every "
+             "Datenart. If it is good German, add its word to the lists above isReadable in this test.";
+    }
+  }
 }
 
 }  // namespace
