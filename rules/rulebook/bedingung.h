@@ -27,6 +27,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "rules/base/rule_values.h"
 #include "rules/base/validation_result.h"
@@ -103,18 +104,18 @@ using Bezuege = std::span<const Bezug>;
 //   constexpr std::string_view stadtstaaten[] = {"11", "22", "24"};
 //   istEines(zeichen("Steuernummer", 0, 2), stadtstaaten)
 //
-// Only borrowed: what takes one copies it.
+// Keeps the list, but not its texts, which are constants.
 class Werte {
  public:
-  Werte(std::initializer_list<std::string_view> werte) : werte_(werte.begin(), werte.size()) {}
+  Werte(std::initializer_list<std::string_view> werte) : werte_(werte) {}
   template <std::size_t N>
-  Werte(const std::string_view (&werte)[N]) : werte_(werte) {}
+  Werte(const std::string_view (&werte)[N]) : werte_(werte, werte + N) {}
 
   auto begin() const { return werte_.begin(); }
   auto end() const { return werte_.end(); }
 
  private:
-  std::span<const std::string_view> werte_;
+  std::vector<std::string_view> werte_;
 };
 
 // --- Questions about one or more fields or groups, by their names: gefuellt("Ort", "Postleitzahl")

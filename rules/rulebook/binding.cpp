@@ -97,7 +97,8 @@ const Stelle& Binding::find(const Verweis& verweis) const {
   return stelle;
 }
 
-// One position of a reference. What alle() leaves open in a group that the rule walks is its innermost level.
+// One position of a reference. alle() leaves open what the rule doesn't walk. To look at other occurrences of
+// a group that it does walk takes a filter: without one, a group within was meant.
 LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size_t position) const {
   const Index wiederholungen = stelle.wiederholungen[position - 1];
   if (wiederholungen == 1) return {1, 1};
@@ -106,6 +107,9 @@ LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size
   const std::string gruppe = gruppeAt(stelle.pfad, position);
   const bool isOfRow = isInFilter() && !verweis.hier;
   const bool isFixed = isOfRow ? (*zeilengruppe_ + "/").starts_with(gruppe + "/") : walks(stelle, position);
+  if (verweis.alle && position == innermost && isFixed && !isOfRow && !verweis.filter)
+    throw std::logic_error("alle(" + verweis.name + ") meint alle Vorkommen von " + gruppe +
+                           ", doch die Regel prueft jedes fuer sich");
   if (verweis.alle && (position == innermost || !isFixed)) return {1, wiederholungen};
   if (isFixed) return {index::kCurrent, index::kCurrent};
   if (isOfRow)

@@ -24,7 +24,8 @@ class Datenart;
 
 // What a rule is called, and the key of its findings, which often is the same: "Stund_029".
 struct Regelname {
-  Regelname(const char* beides) : name(beides), schluessel(beides) {}
+  Regelname(std::string beides) : name(beides), schluessel(std::move(beides)) {}
+  Regelname(const char* beides) : Regelname(std::string(beides)) {}
   Regelname(std::string regelname, std::string fehlerschluessel)
       : name(std::move(regelname)), schluessel(std::move(fehlerschluessel)) {}
 
