@@ -164,8 +164,8 @@ void ValidationContext::registerOccurrences(const FieldTable& table, std::span<c
   std::set<Index>::iterator instance;
   for (const FieldValue& value : values) {
     const IdentifierView& identifier = value.identifier;
-    std::span<const Index> levels = identifier.indices;
-    registry_.record(identifier.id, levels);
+    const std::span<const Index> levels = identifier.indices;
+    recordLevels(table, identifier);
     maxUsbNumber_ = std::max(maxUsbNumber_, identifier.id);
     if (levels.empty()) continue;
 
@@ -176,15 +176,20 @@ void ValidationContext::registerOccurrences(const FieldTable& table, std::span<c
       instance = instances.insert(isSameContext ? std::next(instance) : instances.begin(), levels.front());
     }
     last = &identifier;
+  }
+}
 
-    if (!table.isGroup()) {
-      maxTrailingIndex_ = std::max(maxTrailingIndex_, levels.back());
-      levels = levels.first(levels.size() - 1);
-    }
-    if (maxIndexPerLayer_.size() < levels.size()) maxIndexPerLayer_.resize(levels.size(), 1);
-    for (std::size_t i = 0; i < levels.size(); ++i) {
-      maxIndexPerLayer_[i] = std::max(maxIndexPerLayer_[i], levels[i]);
-    }
+// How far the payload reaches at each level.
+void ValidationContext::recordLevels(const FieldTable& table, const IdentifierView& identifier) {
+  std::span<const Index> levels = identifier.indices;
+  registry_.record(identifier.id, levels);
+  if (!table.isGroup() && !levels.empty()) {
+    maxTrailingIndex_ = std::max(maxTrailingIndex_, levels.back());
+    levels = levels.first(levels.size() - 1);
+  }
+  if (maxIndexPerLayer_.size() < levels.size()) maxIndexPerLayer_.resize(levels.size(), 1);
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    maxIndexPerLayer_[i] = std::max(maxIndexPerLayer_[i], levels[i]);
   }
 }
 
@@ -194,6 +199,8 @@ void ValidationContext::translateFormalErrors() {
                               external.getIndices()};
     identifier.id = usbContextMap_.internalNumberFor(identifier);
     markInvalid(identifier);
+    // A sum must not pass over an occurrence because it holds nothing but wrong fields.
+    recordLevels(fields_->get(identifier.name, meta_), identifier);
   }
 }
 

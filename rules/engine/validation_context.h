@@ -139,6 +139,7 @@ class ValidationContext final : public IPayloadShape {
   void addKeyFields();
   // Adds occurrences of one field or group to the shape of the payload.
   void registerOccurrences(const FieldTable& table, std::span<const FieldValue> values);
+  void recordLevels(const FieldTable& table, const IdentifierView& identifier);
   void markInvalid(const IdentifierView& identifier);
   // The key field by which an identifier selects its occurrence. Throws std::runtime_error for a group
   // without one.

@@ -65,10 +65,10 @@ class Presence final : public Ausdruck<ValidationResult> {
     for (const Verweis& verweis : verweise_) verweise.push_back(&verweis);
   }
   std::unique_ptr<const Bound<ValidationResult>> bind(Binding& binding) const override {
+    requireAnswer(binding);
     if (std::any_of(verweise_.begin(), verweise_.end(),
                     [&](const Verweis& verweis) { return binding.find(verweis).isTeil(); }))
       return bindPartTest(binding);
-    requireAnswer(binding);
     const auto ask = [predicate = predicateOf(operation_)](const Situation& at,
                                                            const References& references) {
       return (at.controller.*predicate)(at.state, references);
@@ -80,8 +80,10 @@ class Presence final : public Ausdruck<ValidationResult> {
  private:
   std::unique_ptr<const Bound<ValidationResult>> bindPartTest(Binding& binding) const {
     const bool missing = operation_ == Operation::allAbsent;
-    if (verweise_.size() > 1 || (!missing && operation_ != Operation::allPresent))
-      throw std::logic_error("ein Teil der Nachricht steht allein in vorhanden() oder fehlt()");
+    const bool present = operation_ == Operation::allPresent || operation_ == Operation::anyPresent;
+    if (verweise_.size() > 1 || (!missing && !present))
+      throw std::logic_error(
+          "ein Teil der Nachricht steht allein in vorhanden(), einesVorhanden() oder fehlt()");
     if (verweise_.front().filter)
       throw std::logic_error(
           "mit() fragt nach einem Teil der Nachricht: bitte nach einem seiner Felder fragen");
@@ -92,8 +94,13 @@ class Presence final : public Ausdruck<ValidationResult> {
   // occurrences of a level apart by their numbers only.
   void requireAnswer(const Binding& binding) const {
     const bool absence = operation_ == Operation::allAbsent || operation_ == Operation::anyAbsent;
+    const bool everyOne = operation_ == Operation::allPresent || operation_ == Operation::anyAbsent;
     for (const Verweis& verweis : verweise_) {
       const Stelle& stelle = binding.find(verweis);
+      if (everyOne && binding.reference(verweis).isRepeatable())
+        throw std::logic_error(
+            "fragt, ob " + stelle.pfad +
+            " so oft da ist, wie das Formular erlaubt: gemeint ist wohl, ob es eines gibt");
       if (absence && !verweis.alle && !stelle.isFeld() && binding.walks(stelle, stelle.wiederholungen.size()))
         throw std::logic_error("fragt, ob das Vorkommen von " + stelle.pfad +
                                " fehlt, das sie gerade prueft");

@@ -22,6 +22,9 @@ std::size_t innermostRepetition(const Stelle& stelle) {
 // The group at a position of an address: "/A/B" of "/A/B/C" at 2.
 std::string gruppeAt(const std::string& pfad, std::size_t position) { return pathPrefix(pfad, position - 1); }
 
+// A group itself, or the one that a field stands in.
+std::string ownGroup(const Stelle& stelle) { return stelle.isFeld() ? parentPath(stelle.pfad) : stelle.pfad; }
+
 // How many levels a name fixes: all but those that alle() or a key leaves open.
 std::size_t fixedLevels(const Verweis& verweis, const Stelle& stelle) {
   if (verweis.alle) return 0;
@@ -97,8 +100,7 @@ const Stelle& Binding::find(const Verweis& verweis) const {
   return stelle;
 }
 
-// One position of a reference. alle() leaves open what the rule doesn't walk. To look at other occurrences of
-// a group that it does walk takes a filter: without one, a group within was meant.
+// One position of a reference.
 LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size_t position) const {
   const Index wiederholungen = stelle.wiederholungen[position - 1];
   if (wiederholungen == 1) return {1, 1};
@@ -107,10 +109,14 @@ LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size
   const std::string gruppe = gruppeAt(stelle.pfad, position);
   const bool isOfRow = isInFilter() && !verweis.hier;
   const bool isFixed = isOfRow ? (*zeilengruppe_ + "/").starts_with(gruppe + "/") : walks(stelle, position);
-  if (verweis.alle && position == innermost && isFixed && !isOfRow && !verweis.filter)
-    throw std::logic_error("alle(" + verweis.name + ") meint alle Vorkommen von " + gruppe +
-                           ", doch die Regel prueft jedes fuer sich");
-  if (verweis.alle && (position == innermost || !isFixed)) return {1, wiederholungen};
+  if (verweis.alle && (position == innermost || !isFixed)) {
+    // Of a group that the rule walks alle() opens its own rows: anzahl(alle("Anteil")). For what stands
+    // deeper, a repetition within was meant, and there is none.
+    if (isFixed && !isOfRow && !verweis.filter && gruppe != ownGroup(stelle))
+      throw std::logic_error("alle(" + verweis.name + ") meint alle Vorkommen von " + gruppe +
+                             ", doch die Regel prueft jedes fuer sich");
+    return {1, wiederholungen};
+  }
   if (isFixed) return {index::kCurrent, index::kCurrent};
   if (isOfRow)
     throw std::logic_error(verweis.name + " steht nicht in " + *zeilengruppe_ + ", nach dem mit() fragt");
@@ -162,8 +168,7 @@ BoundReferences Binding::references(const std::vector<Verweis>& verweise) {
     references.push_back(reference(verweis));
     if (!verweis.filter) continue;
     if (isInFilter()) throw std::logic_error("mit() steht in mit()");
-    const Stelle& stelle = find(verweis);
-    zeilengruppe_ = stelle.isFeld() ? parentPath(stelle.pfad) : stelle.pfad;
+    zeilengruppe_ = ownGroup(find(verweis));
     filters.resize(verweise.size());
     filters[references.size() - 1] = (*verweis.filter)->bind(*this);
     zeilengruppe_.reset();

@@ -37,7 +37,8 @@ class Regel {
  public:
   Regel(std::string abschnitt, Regelname name, ErgebnisArt art);
 
-  // Judged once for the whole message, also when the part that it belongs to is missing.
+  // Runs once for the whole message, before all rules on its parts and also when its own part is missing.
+  // Without a name that means the occurrence being checked it judges the first ones only.
   Regel& dokument();
   Regel& wenn(const Bedingung& bedingung);
   // The field that the finding names, and its text. "$Ort$" stands for the name of a field, "$Ort.Wert$" for

@@ -22,11 +22,11 @@ class EineRegel final : public IValidatorIntern {
   BoundRules regeln_;
 };
 
-std::string findings(const Regelwerk& regelwerk) {
+std::string findings(const Regelwerk& regelwerk, std::string_view meldung = kMeldung) {
   static const Datenartversion version{
       .descriptor = kVereinsmeldung, .aufbau = kVereinsaufbau, .zeichen = {}, .regeln = nullptr};
   static const Meta meta(version);
-  static const Payload payload = lies(meta, kMeldung);
+  const Payload payload = lies(meta, meldung);
   const EineRegel regel(meta, regelwerk);
   const CheckSettings settings = einstellungen();
   LoggerImpl logger;
@@ -62,7 +62,7 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
       {"wiederholt", wiederholt(alle("/Abteilung/Kurs/Name")), true},
       {"wiederholt, all different", wiederholt(alle("Konto/Bank")), false},
       {"list of names", gefuellt(std::vector<Bezug>{"Name", "Art"}), true},
-      {"part", vorhanden(alle("/Abteilung")), true},
+      {"part", einesVorhanden(alle("/Abteilung")), true},
       {"part missing", fehlt("/Verein"), false},
       {"&&", gefuellt("Name") && gefuellt("Kasse"), false},
       {"||", gefuellt("Kasse") || gefuellt("Name"), true},
@@ -142,6 +142,8 @@ TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
       {abteilung, "Sparte", vorhanden(".") && text("Land") == "BE", true,
        "/Abteilung/Sparte /Abteilung[3]/Sparte"},
       {abteilung, "Sparte", vorhanden(".") && fehlt(alle("Kurs")), true, "/Abteilung[3]/Sparte"},
+      {"/Verein/Konto", "Bank", text("Bank") == "Ost" && summe(alle("Betrag")) > 100, false,
+       "/Verein/Konto[2]/Bank"},
       {abteilung, "Land", andereMitLand, false, "/Abteilung/Land /Abteilung[3]/Land"},
       // In a filter names mean the row that is looked at, and hier() is reason enough to visit occurrences.
       {"/Verein", "Name", anzahl(kurse.mit(text("Name") == "Profis")) == 2, false, "/Verein/Name"},
@@ -164,6 +166,19 @@ TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
     if (c.dokument) regel.dokument();
     EXPECT_EQ(findings(w), c.findings) << &c - cases;
   }
+}
+
+// Wherever it stands: an occurrence that holds nothing else counts, too.
+TEST(Bedingung, HasNoSumWithAFormallyWrongValue) {
+  Regelwerk w(2);
+  w.abschnitt("/Verein");
+  w.fehler("Regel").wenn(summe(alle("Konto/Betrag")) != 150).melde("Name", "");
+  const auto findingsWith = [&](const std::string& betraege) {
+    return findings(w, "<Vereinsmeldung version=\"2\"><Verein>" + betraege + "</Verein></Vereinsmeldung>");
+  };
+  EXPECT_EQ(findingsWith("<Konto><Betrag>100</Betrag></Konto>"), "/Verein/Name");
+  EXPECT_EQ(findingsWith("<Konto><Betrag>100</Betrag></Konto><Konto><Betrag>5O</Betrag></Konto>"),
+            "/Verein/Konto[2]/Betrag");
 }
 
 }  // namespace

@@ -39,7 +39,7 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
        "meint ein bestimmtes Vorkommen von /Verein/Konto, aber /Verein/Name steht nicht darin"},
       {leer(hier("Name")), "", "hier() steht nicht in mit()"},
       {zeichen("Kennung", 0, 2) == "B", "", "vergleicht 2 Zeichen von Kennung mit B"},
-      {gefuellt(trikots.mit(text("Bank") == "West")), "",
+      {einesGefuellt(trikots.mit(text("Bank") == "West")), "",
        "Bank steht nicht in /Verein/Mannschaft/Spieler, nach dem mit() fragt"},
       {leer(mitSchluessel("Mannschaft/Liga", "West")), "",
        "mitSchluessel() fragt nach /Verein/Mannschaft/Liga, das in keiner Gruppe mit Schluessel steht"},
@@ -47,13 +47,16 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
        "/Verein/Posten/Kostenart kennt den Wert Strom nicht"},
       {doppelt("Name"), "", "doppelt() fragt nach Name, das nicht in der Gruppe steht, die sich wiederholt"},
       {doppelt(alle("Name")), "", "doppelt() vergleicht Name von selbst mit allen anderen"},
-      {einesVorhanden(alle("/Abteilung")), "",
-       "ein Teil der Nachricht steht allein in vorhanden() oder fehlt()"},
+      {mehrAlsEines(alle("/Abteilung")), "",
+       "ein Teil der Nachricht steht allein in vorhanden(), einesVorhanden() oder fehlt()"},
+      {vorhanden(alle("Mannschaft")), "",
+       "fragt, ob /Verein/Mannschaft so oft da ist, wie das Formular erlaubt: gemeint ist wohl, ob es eines "
+       "gibt"},
       {text("Verband") == "true", "", "Verband kennt den Wert true nicht"},
       {wiederholt("Mitglieder"), "", "fragt nach mehreren Werten, aber Mitglieder steht ohne alle()"},
       {summe("Mitglieder") > 3, "", "fragt nach mehreren Werten, aber Mitglieder steht ohne alle()"},
-      {vorhanden(".") && gefuellt(alle("Name")), "",
-       "alle(Name) meint alle Vorkommen von /Abteilung/Kurs, doch die Regel prueft jedes fuer sich",
+      {vorhanden(".") && einesGefuellt(alle("Kasse/Stand")), "",
+       "alle(Kasse/Stand) meint alle Vorkommen von /Abteilung/Kurs, doch die Regel prueft jedes fuer sich",
        "/Abteilung/Kurs"},
       {fehlt("."), "", "fragt, ob das Vorkommen von /Abteilung/Kurs fehlt, das sie gerade prueft",
        "/Abteilung/Kurs"},
@@ -81,7 +84,7 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
 // Judged once for the message, a rule checks no occurrence unless one of its own names means one.
 TEST(Binding, RefusesHereWhereNothingIsVisited) {
   const Bedingung gleichnamig =
-      gefuellt(alle("/Verein/Mannschaft/Liga").mit(text("Liga") == text(hier("Bank"))));
+      einesGefuellt(alle("/Verein/Mannschaft/Liga").mit(text("Liga") == text(hier("Bank"))));
   Regel regel("/Verein/Konto", "Regel", ErgebnisArt::fehler);
   regel.dokument().melde("Bank", "").wenn(gleichnamig);
   EXPECT_THROW(BoundRule(datenart(), regel), std::logic_error);

@@ -22,7 +22,7 @@ TEST(Datenart, NamesTheFieldsOfItsVersion) {
   EXPECT_EQ(names(Datenart(kVereinsaufbau, 2)),
             "Name_1 Gruendung Mitglieder Art Kennung Kasse Aufloesung Verband Bank Betrag Kostenart Soll "
             "Liga Rolle Trikot "
-            "Sparte Land Name_0 Leiter Plaetze ");
+            "Sparte Land Name_0 Leiter Plaetze Stand ");
 }
 
 TEST(Datenart, FindsNamesFromTheSectionOutward) {

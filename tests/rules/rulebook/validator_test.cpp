@@ -21,7 +21,7 @@ void regeln(Regelwerk& w) {
   w.fehler("Ohne_Kurs", "A1").wenn(fehlt(alle("Kurs"))).melde("Sparte", "");
   w.fehler("Zu_viele", "A2")
       .dokument()
-      .wenn(vorhanden(alle("/Abteilung")) && anzahl(alle("Sparte")) > 2)
+      .wenn(einesVorhanden(alle("/Abteilung")) && anzahl(alle("Sparte")) > 2)
       .melde("Sparte", "");
 
   // A text that is no number ends the rule, not the run.

@@ -45,6 +45,8 @@ inline constexpr Zeile kVereinsaufbau[] = {
     {"Leiter", kText, {.pflicht = true}},
     {"Plaetze", kZahl},
     {"Raum", kText, {.bis = 1}},
+    {"/Abteilung/Kurs/Kasse", 1, {.ab = 2}},
+    {"Stand", kZahl},
 };
 
 inline constexpr DatenartDescriptor kVereinsmeldung{
