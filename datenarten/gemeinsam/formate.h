@@ -45,10 +45,31 @@ inline constexpr FormatRecord postleitzahl = StringFormatRecord{.formatLaenge = 
                                                                 .feldLaenge = {5, 5},
                                                                 .muster = "\\d{5}",
                                                                 .fehlertext = nurZiffern};
+inline constexpr FormatRecord fuenfstelligePostleitzahl =
+    StringFormatRecord{.formatLaenge = {-1, 5},
+                       .feldLaenge = {5, 5},
+                       .muster = "\\d{5}",
+                       .fehlertext =
+                           "Das Feld '$Feld$' muss eine fünfstellige Zahl sein. Es sind nur die Ziffern (0-9) erlaubt."};
+// One that may exist: none begins with 00.
+inline constexpr FormatRecord deutschePostleitzahl =
+    StringFormatRecord{.formatLaenge = {5, 5},
+                       .feldLaenge = {5, 5},
+                       .muster = "([0]{1}[1-9]{1}[0-9]{3})|([1-9]{1}[0-9]{4})",
+                       .fehlertext =
+                           "Das Feld '$Feld$' muss eine gültige fünfstellige deutsche Postleitzahl sein. Es sind nur die Ziffern (0-9) für die einzelnen Stellen der Postleitzahl erlaubt."};
+inline constexpr FormatRecord deutscherOrt =
+    zeichenkette(72, "\\D*", "Der inländische Ortsname darf keine Ziffern enthalten.");
 inline constexpr FormatRecord postfach = zeichenkette(6, "[0-9]+", nurZiffern);
+
 inline constexpr FormatRecord telefon =
     zeichenkette(20, "[0-9+/-]+",
                  "Das Feld '$Feld$' darf nur Ziffern sowie die Zeichen '+', '-' und '/' enthalten.");
+// As most forms have it. Their schemas write the characters as a range, so that ',' and '.' pass, too.
+constexpr FormatRecord telefonnummer(std::string_view muster = "[0-9+-/]+") {
+  return zeichenkette(20, muster,
+                      "Das Feld \"$Feld$\" darf nur Ziffern sowie die Zeichen \"+\", \"-\" und \"/\" enthalten.");
+}
 
 inline constexpr EnumerationWert anreden[] = {{"Herrn"}, {"Frau"}};
 inline constexpr EnumerationWert anredenMitFirma[] = {{"Herrn"}, {"Frau"}, {"Firma"}};
@@ -58,5 +79,8 @@ inline constexpr FormatRecord anrede =
 inline constexpr FormatRecord anredeMitFirma =
     auswahl(anredenMitFirma,
             "Bitte wählen Sie im Feld '$Feld$' einen zulässigen Wert aus. Es sind die Werte \"Herrn, Frau und Firma\" erlaubt.");
+
+inline constexpr EnumerationWert personentypen[] = {{"NatPerson", "natürliche Person"},
+                                                    {"NichtNatPerson", "nicht natürliche Person"}};
 
 }  // namespace ostralrules_54_0::datenarten

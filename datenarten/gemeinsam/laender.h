@@ -32,4 +32,12 @@ constexpr std::array<EnumerationWert, N - K> ohne(const EnumerationWert (&werte)
   return rest;
 }
 
+// Those of an address abroad. Melilla and the two parts of the United Kingdom are no countries of their own.
+inline constexpr auto auslandsstaaten = ohne(laender, {"DE", "XL", "XI", "XU"});
+
+// What forms propose that let a country be written out.
+inline constexpr EnumerationWert staatsnamen[] = {
+#include "datenarten/gemeinsam/staaten.inc"
+};
+
 }  // namespace ostralrules_54_0::datenarten
