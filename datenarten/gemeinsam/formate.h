@@ -60,6 +60,8 @@ inline constexpr FormatRecord deutschePostleitzahl =
                            "Das Feld '$Feld$' muss eine gültige fünfstellige deutsche Postleitzahl sein. Es sind nur die Ziffern (0-9) für die einzelnen Stellen der Postleitzahl erlaubt."};
 inline constexpr FormatRecord deutscherOrt =
     zeichenkette(72, "\\D*", "Der inländische Ortsname darf keine Ziffern enthalten.");
+inline constexpr FormatRecord fuenfstelligeHausnummer =
+    ZahlFormatRecord{.formatLaenge = {-1, 5}, .feldLaenge = {1, 5}, .nummer = true};
 inline constexpr FormatRecord postfach = zeichenkette(6, "[0-9]+", nurZiffern);
 
 inline constexpr FormatRecord telefon =

@@ -92,7 +92,7 @@ inline constexpr Felder<6> uebermittler{{{"Bezeichnung", zeichenkette(50)},
 // `zusatz` is what the form calls the addition to a house number.
 constexpr Felder<6> inlandsadresse(std::string_view zusatz) {
   return {{{"Strasse", zeichenkette(72)},
-           {"Hausnummer", ZahlFormatRecord{.formatLaenge = {-1, 5}, .feldLaenge = {1, 5}}},
+           {"Hausnummer", fuenfstelligeHausnummer},
            {zusatz, zeichenkette(20)},
            {"Anschriftenzusatz", zeichenkette(46)},
            {"Postleitzahl", fuenfstelligePostleitzahl},
@@ -101,7 +101,7 @@ constexpr Felder<6> inlandsadresse(std::string_view zusatz) {
 
 constexpr Felder<7> auslandsadresse(std::string_view zusatz) {
   return {{{"Strasse", zeichenkette(72)},
-           {"Hausnummer", ZahlFormatRecord{.formatLaenge = {-1, 5}, .feldLaenge = {1, 5}}},
+           {"Hausnummer", fuenfstelligeHausnummer},
            {zusatz, zeichenkette(20)},
            {"Anschriftenzusatz", zeichenkette(46)},
            {"Postleitzahl", zeichenkette(12)},
