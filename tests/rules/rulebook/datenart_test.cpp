@@ -39,6 +39,22 @@ TEST(Datenart, FindsNamesFromTheSectionOutward) {
   EXPECT_THROW(datenart.find("/Verein", "Sparten"), std::logic_error);
 }
 
+TEST(Datenart, TellsTheModelWhatAFieldIsOnPaper) {
+  constexpr SbKzRecord sbKz[] = {{"39", "10"}};
+  constexpr AnnotationRecord annotationen[] = {{"Teil", "ORT"}};
+  const Zeile aufbau[] = {
+      {"/Verein"},
+      {"Jahr",
+       kZahl,
+       {.vordruckzeile = "9a", .sonderdruck = "JJJJ", .sbKz = sbKz, .annotationen = annotationen}}};
+  const Datenart datenart(aufbau, 1);
+  const FieldRecord& feld = datenart.felder().front();
+  EXPECT_EQ(feld.vordruckZeilennummer, "9a");
+  EXPECT_EQ(feld.sonderdruck, "JJJJ");
+  EXPECT_EQ(feld.sbKz.data(), sbKz);
+  EXPECT_EQ(feld.annotations.data(), annotationen);
+}
+
 TEST(Datenart, RefusesAnOutlineThatDoesNotHoldTogether) {
   const Zeile ohneGruppe[] = {{"Name", kText}};
   const Zeile fehlendeGruppe[] = {{"/Verein"}, {"/Verein/Konto/Bank"}};
