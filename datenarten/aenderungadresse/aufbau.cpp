@@ -49,7 +49,7 @@ constexpr Zeile aufbau[] = {
     {"/AenderungAdresse/Persoenliche_Daten"},
     {"/AenderungAdresse/Persoenliche_Daten/Person_A", personA},
     {"/AenderungAdresse/Persoenliche_Daten/Person_B", personB},
-    {"/AenderungAdresse/Abweichender_Absender", abweichenderAbsender},
+    {"/AenderungAdresse/Abweichender_Absender", namensangaben},
     {"/AenderungAdresse/Abweichender_Absender/Strassenadresse_Inland", inland},
     {"/AenderungAdresse/Abweichender_Absender/Strassenadresse_Ausland", ausland},
     {"/AenderungAdresse/Abweichender_Absender/Postfachadresse_Inland", postfachadresseInland},

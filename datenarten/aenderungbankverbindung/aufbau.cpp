@@ -63,7 +63,7 @@ constexpr Zeile aufbau[] = {
     {"/AenderungBankverbindung/Persoenliche_Daten"},
     {"/AenderungBankverbindung/Persoenliche_Daten/Person_A", personA},
     {"/AenderungBankverbindung/Persoenliche_Daten/Person_B", personB},
-    {"/AenderungBankverbindung/Abweichender_Absender", abweichenderAbsender},
+    {"/AenderungBankverbindung/Abweichender_Absender", namensangaben},
     {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Inland", inland},
     {"/AenderungBankverbindung/Abweichender_Absender/Strassenadresse_Ausland", ausland},
     {"/AenderungBankverbindung/Abweichender_Absender/Postfachadresse_Inland", postfachadresseInland},

@@ -5,6 +5,9 @@
 //   {"/Anhaenge/Anhaenge"},
 //   {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
 //   {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+//
+// and in the descriptor .anhaengeVersion = "3" and .anhaengeNamespace = namensraum::kAnhaenge3. Rules of the
+// form name these groups by their whole path.
 #pragma once
 
 #include <string>

@@ -27,12 +27,13 @@ constexpr Felder<6> person(const FormatRecord& anrede) {
            {"Geburtsdatum", tagesdatum}}};
 }
 
-inline constexpr Felder<6> abweichenderAbsender{{{"Bezeichnung", zeichenkette(50)},
-                                                 {"Titel", zeichenkette(30)},
-                                                 {"Vorname", zeichenkette(72)},
-                                                 {"Namensvorsatz", zeichenkette(25)},
-                                                 {"Name", zeichenkette(72)},
-                                                 {"Namenszusatz", zeichenkette(60)}}};
+// Whoever is named without an identification number, above all a differing sender.
+inline constexpr Felder<6> namensangaben{{{"Bezeichnung", zeichenkette(50)},
+                                          {"Titel", zeichenkette(30)},
+                                          {"Vorname", zeichenkette(72)},
+                                          {"Namensvorsatz", zeichenkette(25)},
+                                          {"Name", zeichenkette(72)},
+                                          {"Namenszusatz", zeichenkette(60)}}};
 
 inline constexpr Felder<2> kontakt{{{"Telefon", telefon}, {"Email", email(999)}}};
 

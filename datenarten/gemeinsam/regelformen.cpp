@@ -12,7 +12,7 @@ void pflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string
 }
 
 void immerPflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
-  w.fehler(std::move(regel)).dokument().wenn(leer(feld)).melde(feld, std::move(meldung));
+  w.fehler(std::move(regel)).dokument().wenn(leer(alle(feld))).melde(feld, std::move(meldung));
 }
 
 void mindestangaben(Regelwerk& w, Regelname regel, std::initializer_list<const char*> angaben,

@@ -16,7 +16,8 @@ namespace ostralrules_54_0::datenarten {
 // The group is there, but not this field.
 void pflicht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld, std::string meldung);
 
-// The message lacks this field, also when the group is missing.
+// The message lacks this field, also when its group is missing. In a group that can repeat one of them
+// suffices.
 void immerPflicht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld,
                   std::string meldung);
 

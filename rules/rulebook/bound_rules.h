@@ -38,7 +38,8 @@ class BoundRule {
 
   const std::string& funktion() const { return funktion_; }  // "mvk_Ordnungsbegriff_fehlt", for the trace
   const std::string& pfad() const { return pfad_; }
-  const std::string& schluessel() const { return schluessel_; }
+  // The key of its findings.
+  std::string_view schluessel() const { return formfehler_ ? formfehler_->schluessel : schluessel_; }
   const std::string& feld() const { return feld_; }
   const std::string& meldung() const { return meldung_; }
   const std::vector<LayerSpec>& bounds() const { return bounds_; }

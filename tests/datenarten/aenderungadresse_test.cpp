@@ -48,25 +48,7 @@ constexpr std::string_view kGueltig = R"(
   </Neue_Adresse></Neue_Adressen>
 </AenderungAdresse>)";
 
-// The message with other content in one element: the first "Name" behind the first "Person_B" for
-// "Person_B/Name". "-" takes the element out.
-std::string mit(std::string_view pfad, std::string_view inhalt) {
-  std::string xml(kGueltig);
-  std::size_t begin = 0;
-  while (true) {
-    const std::string element(pfad.substr(0, pfad.find('/')));
-    begin = xml.find("<" + element + ">", begin);
-    if (begin == std::string::npos) throw std::invalid_argument(element);
-    if (element.size() < pfad.size()) {
-      pfad.remove_prefix(element.size() + 1);
-      continue;
-    }
-    const std::string ende = "</" + element + ">";
-    const std::size_t end = xml.find(ende, begin) + ende.size();
-    const std::string neu = inhalt == "-" ? "" : "<" + element + ">" + std::string(inhalt) + ende;
-    return xml.replace(begin, end - begin, neu);
-  }
-}
+std::string mit(std::string_view pfad, std::string_view inhalt) { return mitInhalt(kGueltig, pfad, inhalt); }
 
 std::string befunde(std::string_view xml) { return befunde(pruefe(validator, xml), "/AenderungAdresse"); }
 

@@ -40,7 +40,7 @@ std::string folge(const BoundRules& regeln, const Datenart& datenart) {
   const auto add = [&](const std::string& gruppe, const std::vector<const BoundRule*>& rules) {
     if (!rules.empty()) text += gruppe + "\n";
     for (const BoundRule* const rule : rules)
-      text += rule->funktion() + " " + rule->schluessel() + " " + feld(*rule, datenart) + "\n";
+      text += rule->funktion() + " " + std::string(rule->schluessel()) + " " + feld(*rule, datenart) + "\n";
   };
   add("Vorkommen", regeln.vorkommen());
   add("Dokument: Fehler", regeln.dokument().fehler);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <boost/any.hpp>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -56,6 +57,26 @@ inline std::string befunde(const RecordingErgebnis& ergebnis, std::string_view o
     text += finding.fehlerSchluessel + (finding.art == ErgebnisArt::hinweis ? "? " : " ") +
             feldText(finding.identifier, ohne) + "\n";
   return text;
+}
+
+// A message with other content in one element: the first "Name" behind the first "Person_B" for
+// "Person_B/Name". "-" takes the element out.
+inline std::string mitInhalt(std::string_view meldung, std::string_view pfad, std::string_view inhalt) {
+  std::string xml(meldung);
+  std::size_t begin = 0;
+  while (true) {
+    const std::string element(pfad.substr(0, pfad.find('/')));
+    begin = xml.find("<" + element + ">", begin);
+    if (begin == std::string::npos) throw std::invalid_argument(element);
+    if (element.size() < pfad.size()) {
+      pfad.remove_prefix(element.size() + 1);
+      continue;
+    }
+    const std::string ende = "</" + element + ">";
+    const std::size_t end = xml.find(ende, begin) + ende.size();
+    const std::string neu = inhalt == "-" ? "" : "<" + element + ">" + std::string(inhalt) + ende;
+    return xml.replace(begin, end - begin, neu);
+  }
 }
 
 }  // namespace ostralrules_54_0
