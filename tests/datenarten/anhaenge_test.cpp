@@ -56,6 +56,9 @@ std::string datei(const std::string& name, int bytes = 1, const std::string& typ
          "</Dateibezeichnung><Dateityp>" + typ + "</Dateityp><Dateiinhalt>Zg==</Dateiinhalt></Anhang>";
 }
 
+const std::string kOhneInhalt =
+    "<Anhang><Dateibezeichnung>ohne</Dateibezeichnung><Dateityp>application/pdf</Dateityp></Anhang>";
+
 std::string befunde(const std::string& anhaenge, const IOVValidator& brief = validator) {
   const std::string xml = "<Brief version=\"1\"><Brief><Betreff>Belege</Betreff></Brief></Brief>";
   const std::string files = anhaenge.empty() ? "" : "<Anhaenge version=\"3\">" + anhaenge + "</Anhaenge>";
@@ -87,9 +90,7 @@ TEST(Anhaenge, HaveOneFindingForEachMistake) {
        "uniqueIndex /Anhang/Dateibezeichnung\nuniqueIndex /Anhang[3]/Dateibezeichnung\n" + hinweis},
       {kRueckmeldung + "<Anhang><Dateiinhalt>Zg==</Dateiinhalt></Anhang>",
        "mandatoryField /Anhang/Dateibezeichnung\nmandatoryField /Anhang/Dateityp\n" + hinweis},
-      {kRueckmeldung +
-           "<Anhang><Dateibezeichnung>a</Dateibezeichnung><Dateityp>application/pdf</Dateityp></Anhang>",
-       "Anhaenge_3 /Anhang/Dateibezeichnung\n" + hinweis},
+      {kRueckmeldung + kOhneInhalt, "Anhaenge_3 /Anhang/Dateibezeichnung\n" + hinweis},
       // 10 MiB for each, 38.7 MB for all of them.
       {kRueckmeldung + datei("a", 10485760) + datei("b", 10485761),
        "Anhaenge_10 /Anhang[2]/Dateigroesse\n" + hinweis},
@@ -101,6 +102,17 @@ TEST(Anhaenge, HaveOneFindingForEachMistake) {
        "Anhaenge_11 /Anhang/Dateigroesse\n" + hinweis},
   };
   for (const auto& c : cases) EXPECT_EQ(befunde(c.anhaenge), c.befunde) << c.anhaenge.substr(0, 600);
+}
+
+TEST(Anhaenge, AreCheckedInTheOrderOfTheForm) {
+  EXPECT_EQ(befunde(datei("a", 38700001, "image/png") + kOhneInhalt),
+            "Anhaenge_21 /Rueckmeldung/RueckmeldungGewuenscht\n"
+            "Anhaenge_16 /Anhang/Dateityp\n"
+            "Anhaenge_15 /Rueckmeldung/RueckmeldungGewuenscht\n"
+            "Anhaenge_11 /Anhang/Dateigroesse\n"
+            "Anhaenge_3 /Anhang[2]/Dateibezeichnung\n"
+            "Anhaenge_10 /Anhang/Dateigroesse\n"
+            "Anhaenge_9? /Anhang/Dateibezeichnung\n");
 }
 
 TEST(Anhaenge, HaveDifferentNames) {

@@ -5,7 +5,7 @@
 #include <sstream>
 #include <string>
 
-#include "datenarten/gemeinsam/formate.h"
+#include "datenarten/gemeinsam/anhaenge.h"
 #include "datenarten/gemeinsam/zeichen.h"
 #include "host/program/check.h"
 #include "host/zoltapi/service_environment.h"
@@ -17,23 +17,18 @@
 namespace {
 
 using namespace ostralrules_54_0;
-using datenarten::zeichenkette;
-
-constexpr FormatRecord kInhalt = StringFormatRecord{.zeilenumbruchErlaubt = true, .ohneFormalpruefung = true};
 
 // A letter with files.
 constexpr rulebook::Zeile kAufbau[] = {
     {"/Brief"},
-    {"Betreff", zeichenkette(50)},
+    {"Betreff", datenarten::zeichenkette(50)},
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
-    {"/Anhaenge/Anhaenge/Rueckmeldung"},
-    {"SchluesselRueckmeldung", kInhalt},
-    {"/Anhaenge/Anhaenge/Anhang", 20},
-    {"Dateigroesse", ZahlFormatRecord{}, {.nurIntern = true, .eingefuegtKennzeichen = "P"}},
-    {"Dateiinhalt", kInhalt},
+    {"/Anhaenge/Anhaenge/Rueckmeldung", datenarten::rueckmeldung},
+    {"/Anhaenge/Anhaenge/Anhang", 20, datenarten::anhang},
 };
 
+// A limit that a short test can exceed.
 void regeln(rulebook::Regelwerk& w) {
   using namespace rulebook;
   w.abschnitt("/Anhaenge/Anhaenge/Anhang");
@@ -58,6 +53,13 @@ ZOLT_VALIDATOR(brief_1, kBrief)
 
 namespace zolt::ostralnachricht {
 namespace {
+
+std::string datei(const std::string& inhalt, const std::string& version = "3") {
+  return "<Anhaenge version=\"" + version +
+         "\"><Anhang><Dateibezeichnung>a.pdf</Dateibezeichnung><Dateityp>application/pdf</Dateityp>"
+         "<Dateiinhalt>" +
+         inhalt + "</Dateiinhalt></Anhang></Anhaenge>";
+}
 
 // What "zolt check --format tsv" says of a letter, messages first.
 std::string check(const std::string& anhaenge) {
@@ -86,17 +88,22 @@ std::string check(const std::string& anhaenge) {
 
 TEST(Attachments, AreReadAndCheckedWithTheirMessage) {
   const struct {
-    const char* anhaenge;
+    std::string anhaenge;
     const char* report;
   } cases[] = {
-      {"<Anhaenge version=\"3\"><Anhang><Dateiinhalt>Zm9v</Dateiinhalt></Anhang></Anhaenge>",
-       "Ergebnis\t0\tZOLT_OK\n"},
+      {datei("Zm9v"), "Ergebnis\t0\tZOLT_OK\n"},
       // The rule knows the size that the pipeline has counted.
-      {"<Anhaenge version=\"3\"><Anhang><Dateiinhalt>Zm9vYg==</Dateiinhalt></Anhang></Anhaenge>",
+      {datei("Zm9vYg=="),
        "Fehler\tBrief_1\t/Anhaenge[1]/Anhaenge[1]/Anhang[1]/Dateiinhalt[1]\t"
        "/Anhaenge/Anhaenge/Anhang/Datei_zu_gross\tDie Datei ist zu groß.\tT1\n"
        "Ergebnis\t610001002\tZOLT_GLOBAL_PRUEF_FEHLER\n"},
-      {"<Anhaenge version=\"2\"><Anhang><Dateiinhalt>Zm9v</Dateiinhalt></Anhang></Anhaenge>",
+      // An empty file has 0 bytes, which is no size.
+      {datei(""),
+       "Fehler\tzahlIstNull\t/Anhaenge[1]/Anhaenge[1]/Anhang[1]/Dateigroesse[1]\tformalePruefung\t"
+       "Der im Feld '$/Ostral[1]/DatenTeil[1]/Nutzdatenblock[1]/Nutzdaten[1]/Anhaenge[1]/Anhaenge[1]/"
+       "Anhang[1]/Dateigroesse[1]$' eingegebene Wert muss größer als 0 sein.\tT1\n"
+       "Ergebnis\t610001002\tZOLT_GLOBAL_PRUEF_FEHLER\n"},
+      {datei("Zm9v", "2"),
        "a.xml: Es sind nur Anhaenge der Version 3 zulaessig. Die angegebene Version \"2\" ist nicht "
        "erlaubt.\n"
        "Ergebnis\t610301200\tZOLT_IO_READER_SCHEMA_VALIDIERUNGSFEHLER\n"},
