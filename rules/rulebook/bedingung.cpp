@@ -44,7 +44,7 @@ std::string_view readText(const Situation& at, const FieldReference& reference,
 
 // What the rule compares a text with must be something that it can be.
 Erwartung expect(const Text& text, std::vector<std::string> werte) {
-  return {std::move(werte), text.zeichen};
+  return {std::move(werte), text.zeichen, Erwartung::Anzahl::eines};
 }
 
 Bedingung compare(Vergleichsoperator op, const Text& a, std::string_view wert) {
@@ -65,7 +65,8 @@ Bedingung compare(Vergleichsoperator op, const Text& a, const Text& b) {
         std::string secondCut;
         const std::string_view right = readText(at, references[1], second, secondCut);
         return RuntimeController::compareTexts(op, readText(at, references[0], first, firstCut), right);
-      });
+      },
+      {.anzahl = Erwartung::Anzahl::eines});
 }
 
 std::vector<std::string> textsOf(Werte werte) { return {werte.begin(), werte.end()}; }

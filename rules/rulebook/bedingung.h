@@ -11,7 +11,8 @@
 //   vorhanden(".") && leer("Postleitzahl") && text("Land") != "DE"
 //
 // A rule on a group that can repeat begins with vorhanden("."), as here, or with a field that is filled: of
-// the occurrences it only knows the numbers, and another group of the same level may have more of them.
+// the occurrences it only knows the numbers, and another group of the same level may have more of them. If it
+// names groups that repeat within each other, the innermost is the one to ask for.
 //
 // && and || stop as soon as the answer is settled. What cannot be ruled out counts as true: a rule reports
 // unless its condition fails. There is no "not", since a value with a formal error is neither filled nor
@@ -174,8 +175,8 @@ inline constexpr Frage<Bedingung> wiederholt{Operation::hasRepeatedValues};
 inline constexpr Frage<Bedingung> doppelt{Operation::repetitionNotUnique};
 
 inline constexpr Frage<Zahl> summe{Operation::sum};
-inline constexpr Frage<Zahl> anzahl{Operation::count};  // of those filled or present
-inline constexpr Frage<Zahl> minWert{Operation::minimum};
+inline constexpr Frage<Zahl> anzahl{Operation::count};     // of those filled or present
+inline constexpr Frage<Zahl> minWert{Operation::minimum};  // 0 without values, as maxWert
 inline constexpr Frage<Zahl> maxWert{Operation::maximum};
 
 // --- Questions about values. A missing value answers none of them

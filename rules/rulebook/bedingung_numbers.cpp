@@ -59,7 +59,7 @@ Zahl Frage<Zahl>::operator()(Bezuege bezuege) const {
       [aggregate = aggregateOf(operation_)](const Situation& at, const References& references) {
         return (at.controller.*aggregate)(at.state, references);
       },
-      {.mehrere = true});
+      {.anzahl = Erwartung::Anzahl::mehrere});
 }
 
 Zahl anzahlMit(const Bezug& felder, std::string_view wert) {

@@ -94,7 +94,8 @@ class Presence final : public Ausdruck<ValidationResult> {
   // occurrences of a level apart by their numbers only.
   void requireAnswer(const Binding& binding) const {
     const bool absence = operation_ == Operation::allAbsent || operation_ == Operation::anyAbsent;
-    const bool everyOne = operation_ == Operation::allPresent || operation_ == Operation::anyAbsent;
+    const bool everyOne = operation_ == Operation::allPresent || operation_ == Operation::anyAbsent ||
+                          operation_ == Operation::partlyFilled;
     for (const Verweis& verweis : verweise_) {
       const Stelle& stelle = binding.find(verweis);
       if (everyOne && binding.reference(verweis).isRepeatable())

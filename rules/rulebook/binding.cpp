@@ -168,6 +168,8 @@ BoundReferences Binding::references(const std::vector<Verweis>& verweise) {
     references.push_back(reference(verweis));
     if (!verweis.filter) continue;
     if (isInFilter()) throw std::logic_error("mit() steht in mit()");
+    if (!references.back().isRepeatable())
+      throw std::logic_error("mit() waehlt unter mehreren, aber " + verweis.name + " steht ohne alle()");
     zeilengruppe_ = ownGroup(find(verweis));
     filters.resize(verweise.size());
     filters[references.size() - 1] = (*verweis.filter)->bind(*this);
@@ -206,6 +208,8 @@ std::string Binding::placeholder(std::string_view text) const {
 }
 
 void Binding::require(const Verweis& verweis, const Erwartung& erwartung) const {
+  if (erwartung.anzahl == Erwartung::Anzahl::eines && reference(verweis).isRepeatable())
+    throw std::logic_error("fragt nach einem Wert, aber alle(" + verweis.name + ") meint mehrere");
   for (const std::string& wert : erwartung.werte) {
     if (!erwartung.zeichen && !canHold(find(verweis), verweis.spalte, wert))
       throw std::logic_error(verweis.name + " kennt den Wert " + wert + " nicht");

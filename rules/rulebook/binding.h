@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,7 +23,7 @@ namespace ostralrules_54_0::rulebook {
 struct Erwartung {
   std::vector<std::string> werte = {};         // that they can hold
   std::optional<Zeichenbereich> zeichen = {};  // the values are these characters of the whole text
-  bool mehrere = false;                        // there is more than one field
+  enum class Anzahl : std::uint8_t { beliebig, eines, mehrere } anzahl = Anzahl::beliebig;  // of the fields
 };
 
 // Used while one rule is made ready. Everything that cannot be bound throws std::logic_error.

@@ -7,7 +7,8 @@
 //       .melde("Steuernummer", "Bitte geben Sie die Steuernummer an ...");
 //
 // Rules run section by section in the order of the form, and within a section in the order in which they are
-// written, errors before hints. What a rule looks at follows from the names in its condition.
+// written, errors before hints. What a rule looks at follows from the names in its condition. The rules of a
+// part, a group at the top of the form, run when some field in it holds a valid value; see dokument().
 #pragma once
 
 #include <deque>

@@ -48,7 +48,7 @@ class Question final : public Ausdruck<T> {
     for (const Verweis& verweis : verweise_) verweise.push_back(&verweis);
   }
   std::unique_ptr<const Bound<T>> bind(Binding& binding) const override {
-    if (erwartung_.mehrere) requireSeveral(verweise_);
+    if (erwartung_.anzahl == Erwartung::Anzahl::mehrere) requireSeveral(verweise_);
     for (const Verweis& verweis : verweise_) binding.require(verweis, erwartung_);
     return std::make_unique<BoundQuestion<T, Ask>>(binding.references(verweise_), ask_);
   }
@@ -71,12 +71,13 @@ inline Verweise verweiseOf(Bezuege bezuege) {
   return verweise;
 }
 
-// A question about the value, or the values, of one reference.
+// A question about the value of one field.
 template <class T, class Ask>
 Handle<Ausdruck<T>> valueQuestion(const Bezug& bezug, Ask ask) {
-  return question<T>({bezug.verweis()}, [ask](const Situation& at, const References& references) {
-    return ask(at, references[0]);
-  });
+  return question<T>(
+      {bezug.verweis()},
+      [ask](const Situation& at, const References& references) { return ask(at, references[0]); },
+      {.anzahl = Erwartung::Anzahl::eines});
 }
 
 // --- "Combination" computes with its operands, or passes over them

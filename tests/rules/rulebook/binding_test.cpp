@@ -24,6 +24,7 @@ TEST(Binding, CompletesMessages) {
 // Slips that would otherwise show as a rule that never fires.
 TEST(Binding, RefusesWhatLeadsNowhere) {
   const Bezug trikots = alle("Mannschaft/Spieler/Trikot");
+  const Bezug geleitet = Bezug("Plaetze").mit(gefuellt("Leiter"));
   const struct {
     Bedingung bedingung;
     const char* meldung;
@@ -52,6 +53,17 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
       {vorhanden(alle("Mannschaft")), "",
        "fragt, ob /Verein/Mannschaft so oft da ist, wie das Formular erlaubt: gemeint ist wohl, ob es eines "
        "gibt"},
+      {teilweise(alle("Konto/Bank")), "",
+       "fragt, ob /Verein/Konto/Bank so oft da ist, wie das Formular erlaubt: gemeint ist wohl, ob es eines "
+       "gibt"},
+      {einesGefuellt(geleitet), "", "mit() waehlt unter mehreren, aber Plaetze steht ohne alle()",
+       "/Abteilung/Kurs"},
+      {text(alle("Konto/Bank")) == "West", "", "fragt nach einem Wert, aber alle(Konto/Bank) meint mehrere"},
+      {text("Name") == text(alle("Konto/Bank")), "",
+       "fragt nach einem Wert, aber alle(Konto/Bank) meint mehrere"},
+      {istEines(alle("Konto/Bank"), {"West"}), "",
+       "fragt nach einem Wert, aber alle(Konto/Bank) meint mehrere"},
+      {zahl(alle("Konto/Betrag")) > 3, "", "fragt nach einem Wert, aber alle(Konto/Betrag) meint mehrere"},
       {text("Verband") == "true", "", "Verband kennt den Wert true nicht"},
       {wiederholt("Mitglieder"), "", "fragt nach mehreren Werten, aber Mitglieder steht ohne alle()"},
       {summe("Mitglieder") > 3, "", "fragt nach mehreren Werten, aber Mitglieder steht ohne alle()"},
