@@ -5,6 +5,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "util/characters.h"
 
 namespace zolt::ostralnachricht {
@@ -29,6 +30,8 @@ constexpr struct {
 } kValidators[] = {
     VALIDATOR(aenderungadresse_20),
     VALIDATOR(aenderungbankverbindung_20),
+    VALIDATOR(kstantrageinlagenrueck_1),
+    VALIDATOR(kstantrageinlagenrueck_2),
 };
 
 #undef VALIDATOR

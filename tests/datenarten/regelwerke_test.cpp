@@ -10,6 +10,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 
 namespace ostralrules_54_0 {
 namespace {
@@ -65,6 +66,14 @@ const struct {
     {
         Validator(zolt_aenderungbankverbindung_20::ErzeugeOVValidator_zolt_aenderungbankverbindung_20()),
 #include "tests/datenarten/aenderungbankverbindung_20.inc"
+    },
+    {
+        Validator(zolt_kstantrageinlagenrueck_1::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_1()),
+#include "tests/datenarten/kstantrageinlagenrueck_1.inc"
+    },
+    {
+        Validator(zolt_kstantrageinlagenrueck_2::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_2()),
+#include "tests/datenarten/kstantrageinlagenrueck_2.inc"
     },
 };
 
