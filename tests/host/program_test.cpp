@@ -89,6 +89,9 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AenderungBankverbindung_20.xml", "0"},
       {"AenderungBankverbindung_20-fehler.xml",
        "ungueltigeIBAN eEing_530 eEing_507 eEing_535 eEing_541 eEing_513 610001002"},
+      {"KStAntragEinlagenrueck_2.xml", "0"},
+      {"KStAntragEinlagenrueck_2-fehler.xml",
+       "stringFalschesMuster FC_0004 FC_0061 FC_0061 FC_0029 FC_0016 FC_0023 FC_0059 Anhaenge_9 610001002"},
   };
   std::map<std::string, std::string> found;
   for (const auto& file : fs::directory_iterator(examples_)) {
