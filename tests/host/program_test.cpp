@@ -96,7 +96,8 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
   std::map<std::string, std::string> found;
   for (const auto& file : fs::directory_iterator(examples_)) {
     std::string& keys = found[file.path().filename()];
-    std::istringstream lines(run("check --format tsv '" + file.path().string() + "'").out);
+    // Some rules ask for the day of the check.
+    std::istringstream lines(run("check --date 2026-12-23 --format tsv '" + file.path().string() + "'").out);
     for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);)
       keys += (keys.empty() ? "" : " ") + key;
   }
