@@ -20,19 +20,23 @@ std::string onOneLine(std::string text) {
   return text;
 }
 
-// "Person 2": a group, numbered only from its second occurrence on. `path` ends with its number in brackets.
-std::string groupName(const std::string& path) {
+// " 2" for a path that ends with this number in brackets; occurrences are numbered from the second one on.
+std::string occurrenceOf(const std::string& path) {
   const std::string number = util::textBefore(path.substr(path.rfind('[') + 1), "]");
-  return fieldLabel(path) + (number == "0" || number == "1" ? "" : " " + number);
+  return number == "0" || number == "1" ? "" : " " + number;
 }
 
-// The groups around a field from the outside in. All fields lie in the first, so that one tells nothing.
+// The groups around a field from the outside in: "Person 2". The outermost is the form itself, which tells
+// nothing, or one of several annexes.
 std::vector<std::string> groupsAround(const std::string& fieldPath) {
   const std::string path = pathInDatenart(fieldPath);
+  const auto outermost = path.find('/', 1);
   std::vector<std::string> groups;
-  for (auto end = path.find('/', path.find('/', 1) + 1); end != std::string::npos;
-       end = path.find('/', end + 1))
-    groups.push_back(groupName(path.substr(0, end)));
+  for (auto end = outermost; end != std::string::npos; end = path.find('/', end + 1)) {
+    const std::string group = path.substr(0, end);
+    const std::string occurrence = occurrenceOf(group);
+    if (end != outermost || !occurrence.empty()) groups.push_back(fieldLabel(group) + occurrence);
+  }
   return groups;
 }
 

@@ -97,6 +97,17 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
   EXPECT_EQ(err.str(), "");
 }
 
+TEST_F(CheckTest, TellsWhichAnnexAFindingMeans) {
+  service.check = [](IResultList& results) {
+    addFinding(results, true, "T1", "/Anlage[1]/Ort[1]", "e1", "Falsch.");
+    addFinding(results, true, "T1", "/Anlage[3]/Betrieb[2]/Ort[1]", "e2", "Falsch.");
+    return 610001002;
+  };
+  check(false);
+  EXPECT_NE(out.str().find("    Fehler  Ort\n"), std::string::npos) << out.str();
+  EXPECT_NE(out.str().find("    Fehler  Ort (Anlage 3, Betrieb 2)\n"), std::string::npos) << out.str();
+}
+
 TEST_F(CheckTest, TellsEveryResultByNameAndExitStatus) {
   const struct {
     int code;
