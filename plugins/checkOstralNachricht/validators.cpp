@@ -6,6 +6,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
+#include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "util/characters.h"
 
 namespace zolt::ostralnachricht {
@@ -32,6 +33,8 @@ constexpr struct {
     VALIDATOR(aenderungbankverbindung_20),
     VALIDATOR(kstantrageinlagenrueck_1),
     VALIDATOR(kstantrageinlagenrueck_2),
+    VALIDATOR(kstzerlegungvz_1),
+    VALIDATOR(kstzerlegungvz_2),
 };
 
 #undef VALIDATOR

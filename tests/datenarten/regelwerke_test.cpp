@@ -11,6 +11,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
+#include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 
 namespace ostralrules_54_0 {
 namespace {
@@ -74,6 +75,14 @@ const struct {
     {
         Validator(zolt_kstantrageinlagenrueck_2::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_2()),
 #include "tests/datenarten/kstantrageinlagenrueck_2.inc"
+    },
+    {
+        Validator(zolt_kstzerlegungvz_1::ErzeugeOVValidator_zolt_kstzerlegungvz_1()),
+#include "tests/datenarten/kstzerlegungvz_1.inc"
+    },
+    {
+        Validator(zolt_kstzerlegungvz_2::ErzeugeOVValidator_zolt_kstzerlegungvz_2()),
+#include "tests/datenarten/kstzerlegungvz_2.inc"
     },
 };
 
