@@ -92,6 +92,9 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"KStAntragEinlagenrueck_2.xml", "0"},
       {"KStAntragEinlagenrueck_2-fehler.xml",
        "stringFalschesMuster FC_0004 FC_0061 FC_0061 FC_0029 FC_0016 FC_0023 FC_0059 Anhaenge_9 610001002"},
+      {"KStZerlegungVZ_2.xml", "0"},
+      {"KStZerlegungVZ_2-fehler.xml",
+       "zahlHatUngueltigeZeichen 110039 110021 110021 110025 110032 110041 110016 110026 610001002"},
   };
   std::map<std::string, std::string> found;
   for (const auto& file : fs::directory_iterator(examples_)) {
