@@ -7,6 +7,7 @@
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
+#include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
 #include "util/characters.h"
 
 namespace zolt::ostralnachricht {
@@ -35,6 +36,8 @@ constexpr struct {
     VALIDATOR(kstantrageinlagenrueck_2),
     VALIDATOR(kstzerlegungvz_1),
     VALIDATOR(kstzerlegungvz_2),
+    VALIDATOR(eing_sonstnachr_21),
+    VALIDATOR(eing_sonstnachr_22),
 };
 
 #undef VALIDATOR

@@ -12,6 +12,7 @@
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
+#include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
 
 namespace ostralrules_54_0 {
 namespace {
@@ -83,6 +84,14 @@ const struct {
     {
         Validator(zolt_kstzerlegungvz_2::ErzeugeOVValidator_zolt_kstzerlegungvz_2()),
 #include "tests/datenarten/kstzerlegungvz_2.inc"
+    },
+    {
+        Validator(zolt_eing_sonstnachr_21::ErzeugeOVValidator_zolt_eing_sonstnachr_21()),
+#include "tests/datenarten/sonstigenachrichten.inc"
+    },
+    {
+        Validator(zolt_eing_sonstnachr_22::ErzeugeOVValidator_zolt_eing_sonstnachr_22()),
+#include "tests/datenarten/sonstigenachrichten.inc"
     },
 };
 

@@ -95,6 +95,10 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"KStZerlegungVZ_2.xml", "0"},
       {"KStZerlegungVZ_2-fehler.xml",
        "zahlHatUngueltigeZeichen 110039 110021 110021 110025 110032 110041 110016 110026 610001002"},
+      {"SonstigeNachrichten_22.xml", "0"},
+      {"SonstigeNachrichten_22-fehler.xml",
+       "stringFalschesMuster eEing_331 eEing_306 eEing_310 eEing_324 eEing_343 Anhaenge_16 Anhaenge_9 "
+       "610001002"},
   };
   std::map<std::string, std::string> found;
   for (const auto& file : fs::directory_iterator(examples_)) {
