@@ -5,6 +5,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/bzst2/bzst2.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
@@ -32,6 +33,7 @@ constexpr struct {
 } kValidators[] = {
     VALIDATOR(aenderungadresse_20),
     VALIDATOR(aenderungbankverbindung_20),
+    VALIDATOR(bzst2_24),
     VALIDATOR(kstantrageinlagenrueck_1),
     VALIDATOR(kstantrageinlagenrueck_2),
     VALIDATOR(kstzerlegungvz_1),

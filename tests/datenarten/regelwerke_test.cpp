@@ -10,6 +10,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/bzst2/bzst2.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
@@ -68,6 +69,10 @@ const struct {
     {
         Validator(zolt_aenderungbankverbindung_20::ErzeugeOVValidator_zolt_aenderungbankverbindung_20()),
 #include "tests/datenarten/aenderungbankverbindung_20.inc"
+    },
+    {
+        Validator(zolt_bzst2_24::ErzeugeOVValidator_zolt_bzst2_24()),
+#include "tests/datenarten/bzst2_24.inc"
     },
     {
         Validator(zolt_kstantrageinlagenrueck_1::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_1()),
