@@ -6,6 +6,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/bzst2/bzst2.h"
+#include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
@@ -34,6 +35,8 @@ constexpr struct {
     VALIDATOR(aenderungadresse_20),
     VALIDATOR(aenderungbankverbindung_20),
     VALIDATOR(bzst2_24),
+    VALIDATOR(eing_fristverl_21),
+    VALIDATOR(eing_fristverl_22),
     VALIDATOR(kstantrageinlagenrueck_1),
     VALIDATOR(kstantrageinlagenrueck_2),
     VALIDATOR(kstzerlegungvz_1),

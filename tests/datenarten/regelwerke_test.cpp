@@ -11,6 +11,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/bzst2/bzst2.h"
+#include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
@@ -73,6 +74,14 @@ const struct {
     {
         Validator(zolt_bzst2_24::ErzeugeOVValidator_zolt_bzst2_24()),
 #include "tests/datenarten/bzst2_24.inc"
+    },
+    {
+        Validator(zolt_eing_fristverl_21::ErzeugeOVValidator_zolt_eing_fristverl_21()),
+#include "tests/datenarten/fristverlaengerung_21.inc"
+    },
+    {
+        Validator(zolt_eing_fristverl_22::ErzeugeOVValidator_zolt_eing_fristverl_22()),
+#include "tests/datenarten/fristverlaengerung_22.inc"
     },
     {
         Validator(zolt_kstantrageinlagenrueck_1::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_1()),

@@ -93,6 +93,10 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"BZSt2_24-fehler.xml",
        "stringFalschesMuster BZSt2_085 BZSt2_106 BZSt2_020 BZSt2_033 BZSt2_044 BZSt2_023 BZSt2_063 "
        "Anhaenge_9 610001002"},
+      {"Fristverlaengerung_22.xml", "0"},
+      {"Fristverlaengerung_22-fehler.xml",
+       "stringFalschesMuster eEing_202 eEing_225 eEing_228 eEing_230 eEing_644 eEing_244 eEing_239 "
+       "Anhaenge_16 Anhaenge_9 610001002"},
       {"KStAntragEinlagenrueck_2.xml", "0"},
       {"KStAntragEinlagenrueck_2-fehler.xml",
        "stringFalschesMuster FC_0004 FC_0061 FC_0061 FC_0029 FC_0016 FC_0023 FC_0059 Anhaenge_9 610001002"},
