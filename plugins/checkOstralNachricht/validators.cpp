@@ -5,6 +5,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
@@ -34,6 +35,8 @@ constexpr struct {
 } kValidators[] = {
     VALIDATOR(aenderungadresse_20),
     VALIDATOR(aenderungbankverbindung_20),
+    VALIDATOR(belegnachreichung_23),
+    VALIDATOR(belegnachreichung_24),
     VALIDATOR(bzst2_24),
     VALIDATOR(eing_fristverl_21),
     VALIDATOR(eing_fristverl_22),

@@ -10,6 +10,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
@@ -70,6 +71,14 @@ const struct {
     {
         Validator(zolt_aenderungbankverbindung_20::ErzeugeOVValidator_zolt_aenderungbankverbindung_20()),
 #include "tests/datenarten/aenderungbankverbindung_20.inc"
+    },
+    {
+        Validator(zolt_belegnachreichung_23::ErzeugeOVValidator_zolt_belegnachreichung_23()),
+#include "tests/datenarten/belegnachreichung_23.inc"
+    },
+    {
+        Validator(zolt_belegnachreichung_24::ErzeugeOVValidator_zolt_belegnachreichung_24()),
+#include "tests/datenarten/belegnachreichung_24.inc"
     },
     {
         Validator(zolt_bzst2_24::ErzeugeOVValidator_zolt_bzst2_24()),
