@@ -89,6 +89,10 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AenderungBankverbindung_20.xml", "0"},
       {"AenderungBankverbindung_20-fehler.xml",
        "ungueltigeIBAN eEing_530 eEing_507 eEing_535 eEing_541 eEing_513 610001002"},
+      {"Belegnachreichung_24.xml", "Anhaenge_9 610001003"},
+      {"Belegnachreichung_24-fehler.xml",
+       "Anhaenge_21 eEing_612 eEing_647 eEing_642 eEing_643 eEing_643 eEing_636 Anhaenge_16 Anhaenge_9 "
+       "610001002"},
       {"BZSt2_24.xml", "0"},
       {"BZSt2_24-fehler.xml",
        "stringFalschesMuster BZSt2_085 BZSt2_106 BZSt2_020 BZSt2_033 BZSt2_044 BZSt2_023 BZSt2_063 "
