@@ -6,6 +6,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
+#include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
@@ -37,6 +38,8 @@ constexpr struct {
     VALIDATOR(aenderungbankverbindung_20),
     VALIDATOR(belegnachreichung_23),
     VALIDATOR(belegnachreichung_24),
+    VALIDATOR(eing_vorauszlg_21),
+    VALIDATOR(eing_vorauszlg_22),
     VALIDATOR(bzst2_24),
     VALIDATOR(eing_fristverl_21),
     VALIDATOR(eing_fristverl_22),

@@ -10,6 +10,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
@@ -71,6 +72,14 @@ const struct {
     {
         Validator(zolt_aenderungbankverbindung_20::ErzeugeOVValidator_zolt_aenderungbankverbindung_20()),
 #include "tests/datenarten/aenderungbankverbindung_20.inc"
+    },
+    {
+        Validator(zolt_eing_vorauszlg_21::ErzeugeOVValidator_zolt_eing_vorauszlg_21()),
+#include "tests/datenarten/anpassungvorauszahlung.inc"
+    },
+    {
+        Validator(zolt_eing_vorauszlg_22::ErzeugeOVValidator_zolt_eing_vorauszlg_22()),
+#include "tests/datenarten/anpassungvorauszahlung.inc"
     },
     {
         Validator(zolt_belegnachreichung_23::ErzeugeOVValidator_zolt_belegnachreichung_23()),
