@@ -89,6 +89,9 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AenderungBankverbindung_20.xml", "0"},
       {"AenderungBankverbindung_20-fehler.xml",
        "ungueltigeIBAN eEing_530 eEing_507 eEing_535 eEing_541 eEing_513 610001002"},
+      {"AnpassungVorauszahlung_22.xml", "0"},
+      {"AnpassungVorauszahlung_22-fehler.xml",
+       "stringFalschesMuster eEing_136b eEing_127 eEing_107 Anhaenge_16 Anhaenge_9 610001002"},
       {"Belegnachreichung_24.xml", "Anhaenge_9 610001003"},
       {"Belegnachreichung_24-fehler.xml",
        "Anhaenge_21 eEing_612 eEing_647 eEing_642 eEing_643 eEing_643 eEing_636 Anhaenge_16 Anhaenge_9 "
