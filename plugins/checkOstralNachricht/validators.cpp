@@ -5,6 +5,7 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/bzst2/bzst2.h"
@@ -36,6 +37,7 @@ constexpr struct {
 } kValidators[] = {
     VALIDATOR(aenderungadresse_20),
     VALIDATOR(aenderungbankverbindung_20),
+    VALIDATOR(antransaessigkeitbesch_1),
     VALIDATOR(belegnachreichung_23),
     VALIDATOR(belegnachreichung_24),
     VALIDATOR(eing_vorauszlg_21),

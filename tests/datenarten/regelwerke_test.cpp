@@ -11,6 +11,7 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
+#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
@@ -80,6 +81,10 @@ const struct {
     {
         Validator(zolt_eing_vorauszlg_22::ErzeugeOVValidator_zolt_eing_vorauszlg_22()),
 #include "tests/datenarten/anpassungvorauszahlung.inc"
+    },
+    {
+        Validator(zolt_antransaessigkeitbesch_1::ErzeugeOVValidator_zolt_antransaessigkeitbesch_1()),
+#include "tests/datenarten/antransaessigkeitbesch_1.inc"
     },
     {
         Validator(zolt_belegnachreichung_23::ErzeugeOVValidator_zolt_belegnachreichung_23()),
