@@ -92,6 +92,9 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AnpassungVorauszahlung_22.xml", "0"},
       {"AnpassungVorauszahlung_22-fehler.xml",
        "stringFalschesMuster eEing_136b eEing_127 eEing_107 Anhaenge_16 Anhaenge_9 610001002"},
+      {"AntrAnsaessigkeitBesch_1.xml", "0"},
+      {"AntrAnsaessigkeitBesch_1-fehler.xml",
+       "stringFalschesMuster eAB_38 eAB_18 AuslAdr_1 eAB_12 eAB_28 eAB_39 eAB_40 eAB_36 StrAdr_2 610001002"},
       {"Belegnachreichung_24.xml", "Anhaenge_9 610001003"},
       {"Belegnachreichung_24-fehler.xml",
        "Anhaenge_21 eEing_612 eEing_647 eEing_642 eEing_643 eEing_643 eEing_636 Anhaenge_16 Anhaenge_9 "
