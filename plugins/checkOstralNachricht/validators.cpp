@@ -8,6 +8,7 @@
 #include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
+#include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
@@ -42,6 +43,7 @@ constexpr struct {
     VALIDATOR(belegnachreichung_24),
     VALIDATOR(eing_vorauszlg_21),
     VALIDATOR(eing_vorauszlg_22),
+    VALIDATOR(antragustverguetung4a_1),
     VALIDATOR(bzst2_24),
     VALIDATOR(eing_fristverl_21),
     VALIDATOR(eing_fristverl_22),

@@ -12,6 +12,7 @@
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
+#include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
@@ -85,6 +86,10 @@ const struct {
     {
         Validator(zolt_antransaessigkeitbesch_1::ErzeugeOVValidator_zolt_antransaessigkeitbesch_1()),
 #include "tests/datenarten/antransaessigkeitbesch_1.inc"
+    },
+    {
+        Validator(zolt_antragustverguetung4a_1::ErzeugeOVValidator_zolt_antragustverguetung4a_1()),
+#include "tests/datenarten/antragustverguetung4a_1.inc"
     },
     {
         Validator(zolt_belegnachreichung_23::ErzeugeOVValidator_zolt_belegnachreichung_23()),
