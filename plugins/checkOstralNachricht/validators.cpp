@@ -5,10 +5,10 @@
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
-#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
-#include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
+#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
+#include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
@@ -38,21 +38,21 @@ constexpr struct {
 } kValidators[] = {
     VALIDATOR(aenderungadresse_20),
     VALIDATOR(aenderungbankverbindung_20),
+    VALIDATOR(antragustverguetung4a_1),
     VALIDATOR(antransaessigkeitbesch_1),
     VALIDATOR(belegnachreichung_23),
     VALIDATOR(belegnachreichung_24),
-    VALIDATOR(eing_vorauszlg_21),
-    VALIDATOR(eing_vorauszlg_22),
-    VALIDATOR(antragustverguetung4a_1),
     VALIDATOR(bzst2_24),
     VALIDATOR(eing_fristverl_21),
     VALIDATOR(eing_fristverl_22),
+    VALIDATOR(eing_sonstnachr_21),
+    VALIDATOR(eing_sonstnachr_22),
+    VALIDATOR(eing_vorauszlg_21),
+    VALIDATOR(eing_vorauszlg_22),
     VALIDATOR(kstantrageinlagenrueck_1),
     VALIDATOR(kstantrageinlagenrueck_2),
     VALIDATOR(kstzerlegungvz_1),
     VALIDATOR(kstzerlegungvz_2),
-    VALIDATOR(eing_sonstnachr_21),
-    VALIDATOR(eing_sonstnachr_22),
 };
 
 #undef VALIDATOR
