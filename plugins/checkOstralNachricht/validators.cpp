@@ -8,6 +8,7 @@
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
 #include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
+#include "datenarten/aufzeichnung146a/aufzeichnung146a.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
@@ -40,6 +41,7 @@ constexpr struct {
     VALIDATOR(aenderungbankverbindung_20),
     VALIDATOR(antragustverguetung4a_1),
     VALIDATOR(antransaessigkeitbesch_1),
+    VALIDATOR(aufzeichnung146a_1),
     VALIDATOR(belegnachreichung_23),
     VALIDATOR(belegnachreichung_24),
     VALIDATOR(bzst2_24),

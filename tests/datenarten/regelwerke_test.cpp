@@ -13,6 +13,7 @@
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
 #include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
 #include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
+#include "datenarten/aufzeichnung146a/aufzeichnung146a.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
@@ -90,6 +91,10 @@ const struct {
     {
         Validator(zolt_antragustverguetung4a_1::ErzeugeOVValidator_zolt_antragustverguetung4a_1()),
 #include "tests/datenarten/antragustverguetung4a_1.inc"
+    },
+    {
+        Validator(zolt_aufzeichnung146a_1::ErzeugeOVValidator_zolt_aufzeichnung146a_1()),
+#include "tests/datenarten/aufzeichnung146a_1.inc"
     },
     {
         Validator(zolt_belegnachreichung_23::ErzeugeOVValidator_zolt_belegnachreichung_23()),
