@@ -99,6 +99,10 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AntragUStVerguetung4a_1.xml", "34116 34116 610001003"},
       {"AntragUStVerguetung4a_1-fehler.xml",
        "datumFormatFalsch 34102 34015 34016 34019 34007 34108 34115 34118 34132 34116 610001002"},
+      {"Aufzeichnung146a_1.xml", "0"},
+      {"Aufzeichnung146a_1-fehler.xml",
+       "stringFalschesMuster Aufz146a_026 Aufz146a_001 Aufz146a_001 Aufz146a_086 Aufz146a_067 Aufz146a_066 "
+       "Aufz146a_066 610001002"},
       {"Belegnachreichung_24.xml", "Anhaenge_9 610001003"},
       {"Belegnachreichung_24-fehler.xml",
        "Anhaenge_21 eEing_612 eEing_647 eEing_642 eEing_643 eEing_643 eEing_636 Anhaenge_16 Anhaenge_9 "
