@@ -13,14 +13,6 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord begruendung(std::int32_t hoechstens) {
-  return StringFormatRecord{.formatLaenge = {-1, hoechstens},
-                            .feldLaenge = {1, hoechstens},
-                            .zeilenumbruchErlaubt = true};
-}
-
-constexpr FormatRecord jahr = ZahlFormatRecord{.formatLaenge = {4, 4}, .feldLaenge = {4, 4}};
-
 constexpr EnumerationWert steuerarten[] = {{"0030", "Einkommensteuer"},
                                            {"0031", "Besteuerungsgrundlagen zur Einkommensteuer"},
                                            {"0500", "Kirchensteuer"},
@@ -40,8 +32,8 @@ constexpr FormatRecord telefon21 = telefonnummer("[0-9+/-]+");
 constexpr Zeile aufbau[] = {
     {"/Vorauszahlung"},
     {"Steuernummer", steuernummer},
-    {"Begruendung", begruendung(10000), {.bis = 21}},
-    {"Begruendung", begruendung(15000), {.ab = 22}},
+    {"Begruendung", mehrzeilig(10000), {.bis = 21}},
+    {"Begruendung", mehrzeilig(15000), {.ab = 22}},
 
     {"/Vorauszahlung/Steuerpflichtiger", steuerpflichtiger},
     {"Telefon", telefon21, {.bis = 21}},
@@ -76,7 +68,7 @@ constexpr Zeile aufbau[] = {
     {"/Vorauszahlung/AntragFuerSteuerartZeitraum", 10},
     {"Steuerart", auswahl(steuerarten)},
     {"Quartal", auswahl(quartale)},
-    {"Jahr", jahr, {.sonderdruck = "JJJJ"}},
+    {"Jahr", vierstelligesJahr, {.sonderdruck = "JJJJ"}},
 
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},

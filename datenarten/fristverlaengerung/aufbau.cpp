@@ -1,6 +1,5 @@
 // What a Fristverlaengerung holds: the request for more time, and who makes it.
 #include <algorithm>
-#include <cstdint>
 #include <string_view>
 
 #include "datenarten/fristverlaengerung/fristverlaengerung.h"
@@ -19,18 +18,10 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord begruendung(std::int32_t hoechstens) {
-  return StringFormatRecord{.formatLaenge = {-1, hoechstens},
-                            .feldLaenge = {1, hoechstens},
-                            .zeilenumbruchErlaubt = true};
-}
-
 constexpr EnumerationWert bearbeitungsarten[] = {
     {"maschinell", "maschinell - Ich stimme der maschinellen Prüfung des Antrags zu."},
     {"personell", "personell - Ich wünsche eine personelle Bearbeitung des Antrags."},
 };
-
-constexpr FormatRecord jahr = ZahlFormatRecord{.formatLaenge = {4, 4}, .feldLaenge = {4, 4}};
 
 constexpr auto voranmeldungszeitraeume = ohne(zeitraeume, {"19"});
 
@@ -69,8 +60,8 @@ constexpr Zeile aufbau[] = {
     {"/Fristverlaengerung"},
     {"Steuernummer", steuernummer},
     {"Aktenzeichen", aktenzeichen},
-    {"Begruendung", begruendung(5000), {.bis = 21}},
-    {"Begruendung", begruendung(15000), {.ab = 22}},
+    {"Begruendung", mehrzeilig(5000), {.bis = 21}},
+    {"Begruendung", mehrzeilig(15000), {.ab = 22}},
     {"Bearbeitungsart", auswahl(bearbeitungsarten)},
 
     {"/Fristverlaengerung/Steuerpflichtiger", steuerpflichtiger},
@@ -101,7 +92,7 @@ constexpr Zeile aufbau[] = {
     {"/Fristverlaengerung/Uebermittler/Adresse/GKAdrInl", gkAdrInl},
 
     {"/Fristverlaengerung/AntragFuerVZ"},
-    {"Jahr", jahr, {.sonderdruck = "JJJJ"}},
+    {"Jahr", vierstelligesJahr, {.sonderdruck = "JJJJ"}},
     {"Zeitraum", auswahl(voranmeldungszeitraeume, ungueltigerZeitraum), {.ab = 22}},
     {"Fristbis", tagesdatum},
     {"/Fristverlaengerung/AntragFuerVZ/Steuerarten", 10},

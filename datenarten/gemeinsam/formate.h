@@ -22,6 +22,13 @@ constexpr FormatRecord zeichenkette(std::int32_t hoechstens, std::string_view mu
                             .fehlertext = fehlertext};
 }
 
+// A text that may have several lines.
+constexpr FormatRecord mehrzeilig(std::int32_t hoechstens) {
+  return StringFormatRecord{.formatLaenge = {-1, hoechstens},
+                            .feldLaenge = {1, hoechstens},
+                            .zeilenumbruchErlaubt = true};
+}
+
 // A closed list of values; `kategorien` names the columns of its table.
 constexpr FormatRecord auswahl(std::span<const EnumerationWert> werte,
                                std::string_view fehlertext = ungueltigerWert,
@@ -31,6 +38,9 @@ constexpr FormatRecord auswahl(std::span<const EnumerationWert> werte,
 
 inline constexpr FormatRecord tagesdatum =
     DatumFormatRecord{.datumsformat = "dd.MM.yyyy", .zusatzPruefung = true};
+
+inline constexpr FormatRecord vierstelligesJahr =
+    ZahlFormatRecord{.formatLaenge = {4, 4}, .feldLaenge = {4, 4}};
 
 inline constexpr FormatRecord steuernummer =
     VordefiniertFormatRecord{.typ = feldtyp::Steuernummer, .feldLaenge = {13, 13}};

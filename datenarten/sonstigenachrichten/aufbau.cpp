@@ -13,9 +13,6 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord nachrichtentext =
-    StringFormatRecord{.formatLaenge = {-1, 15000}, .feldLaenge = {1, 15000}, .zeilenumbruchErlaubt = true};
-
 constexpr Zeile aufbau[] = {
     {"/Nachricht"},
     {"Steuernummer", steuernummer},
@@ -50,7 +47,7 @@ constexpr Zeile aufbau[] = {
 
     {"/Nachricht/Inhalt"},
     {"Betreff", zeichenkette(99)},
-    {"Text", nachrichtentext},
+    {"Text", mehrzeilig(15000)},
 
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
