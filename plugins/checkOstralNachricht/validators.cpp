@@ -15,6 +15,7 @@
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
+#include "datenarten/stundungantrag/stundungantrag.h"
 #include "util/characters.h"
 
 namespace zolt::ostralnachricht {
@@ -55,6 +56,7 @@ constexpr struct {
     VALIDATOR(kstantrageinlagenrueck_2),
     VALIDATOR(kstzerlegungvz_1),
     VALIDATOR(kstzerlegungvz_2),
+    VALIDATOR(stundungantrag_1),
 };
 
 #undef VALIDATOR

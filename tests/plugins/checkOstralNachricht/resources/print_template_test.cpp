@@ -166,7 +166,7 @@ TEST(Labels, RefusesATableThatDoesNotHoldTogether) {
 
 // German words and abbreviations that look like element names.
 const std::regex kWithUmlautLetters("[Ss]teuer|[Nn]eue|[Dd]auer|[Aa]ktuell|[Qq]uelle|[Ff]rauen");
-const std::regex kWithCapitalsInside("[EKU]StG|GewStG|GmbH");
+const std::regex kWithCapitalsInside("[EKU]StG|GewStG|GmbH|Folgemonat [1-5]");
 
 // No trace of an element name that nobody translated: "Hoehe", "GebDa", "Neue_Adresse", "Monat2".
 bool isReadable(const std::string& label) {
