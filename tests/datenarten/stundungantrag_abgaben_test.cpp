@@ -5,27 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "datenarten/gemeinsam/formate.h"
 #include "datenarten/stundungantrag/stundungantrag.h"
+#include "tests/datenarten/freie_zeitraeume.h"
 #include "tests/rules/rulebook/pruefung.h"
-
-namespace ostralrules_54_0::datenarten::stundungantrag {
-
-// The same form, but for periods that may be anything.
-const std::vector<rulebook::Zeile> freieZeitraeume = [] {
-  std::vector<rulebook::Zeile> aufbau(version1.aufbau.begin(), version1.aufbau.end());
-  for (rulebook::Zeile& zeile : aufbau)
-    if (zeile.name == "Zeitraum") zeile.format = zeichenkette(2);
-  return aufbau;
-}();
-const rulebook::Datenartversion mitFreienZeitraeumen{.descriptor = version1.descriptor,
-                                                     .aufbau = freieZeitraeume,
-                                                     .zeichen = version1.zeichen,
-                                                     .regeln = version1.regeln};
-
-}  // namespace ostralrules_54_0::datenarten::stundungantrag
-
-ZOLT_VALIDATOR(freiezeitraeume_1, ostralrules_54_0::datenarten::stundungantrag::mitFreienZeitraeumen)
 
 namespace ostralrules_54_0 {
 namespace {

@@ -5,27 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "datenarten/gemeinsam/formate.h"
 #include "datenarten/stundungantrag/stundungantrag.h"
+#include "tests/datenarten/freie_zeitraeume.h"
 #include "tests/rules/rulebook/pruefung.h"
-
-namespace ostralrules_54_0::datenarten::stundungantrag {
-
-// The same form, but a period may be anything: some rules refuse only what the form does not admit.
-const std::vector<rulebook::Zeile> beliebigeZeitraeume = [] {
-  std::vector<rulebook::Zeile> aufbau(version1.aufbau.begin(), version1.aufbau.end());
-  for (rulebook::Zeile& zeile : aufbau)
-    if (zeile.name == "Zeitraum") zeile.format = zeichenkette(2);
-  return aufbau;
-}();
-const rulebook::Datenartversion mitBeliebigenZeitraeumen{.descriptor = version1.descriptor,
-                                                         .aufbau = beliebigeZeitraeume,
-                                                         .zeichen = version1.zeichen,
-                                                         .regeln = version1.regeln};
-
-}  // namespace ostralrules_54_0::datenarten::stundungantrag
-
-ZOLT_VALIDATOR(beliebigezeitraeume_1, ostralrules_54_0::datenarten::stundungantrag::mitBeliebigenZeitraeumen)
 
 namespace ostralrules_54_0 {
 namespace {
@@ -288,7 +270,7 @@ TEST(StundungAntragErstattungen, DependOnTheLandOfTheClaim) {
 }
 
 TEST(StundungAntragErstattungen, HaveInterestForThePeriodsOfTheTax) {
-  pruefeFaelle(zolt_beliebigezeitraeume_1::OVValidator_zolt_beliebigezeitraeume_1(),
+  pruefeFaelle(zolt_freiezeitraeume_1::OVValidator_zolt_freiezeitraeume_1(),
                {{erstattung({"EinkommenSt 2350007 2023 45", "EinkommenSt 2350007 2023 13",
                              "UmsatzSt 2900002 2023 13", "UmsatzSt 2900002 2023 45",
                              "KoerperschaftSt 2550007 2023 45", "KoerperschaftSt 2550007 2023 13"}),
