@@ -247,9 +247,45 @@ TEST(StundungAntragAbgaben, DependOnTheLand) {
            "Stund_264 BetriebSt/Uebrige/AbgabeArt, Stund_264 BetriebSt/Uebrige[2]/AbgabeArt, "
            "Stund_268 BetriebSt/Uebrige[2]/AbgabeArt, Stund_268 BetriebSt/Uebrige[3]/AbgabeArt",
            kHamburg},
+          {{"BetriebSt/Uebrige 4331000 2023 44", "BetriebSt/Uebrige 4331000 2023 45"},
+           "Stund_266 BetriebSt/Uebrige[2]/AbgabeArt",
+           kBerlin},
           {{"BetriebSt/Uebrige 1000000 2023 45"}, "Stund_269 BetriebSt/Uebrige/AbgabeArt"},
           {{"BetriebSt/Uebrige 1000000 2023 45"}, "", kFalsch},
       });
+}
+
+// Each in a Land that has it, and in Bayern, where the tax offices levy none.
+TEST(StundungAntragAbgaben, HoldOnlyChurchTaxesOfTheLand) {
+  constexpr const char* kSaarland = "1000004511204";
+  constexpr const char* kSchleswigHolstein = "2100004511209";
+  constexpr const char* kRheinlandPfalz = "2700004511200";
+  constexpr const char* kBadenWuerttemberg = "2800004511209";
+  constexpr const char* kNordrheinWestfalen = "5100004511208";
+  const struct {
+    std::vector<std::string> abgabearten;
+    std::string regel;
+    const char* zulaessig;
+  } kirchensteuern[] = {
+      {{"2130000"}, "Stund_200", kNordrheinWestfalen},
+      {{"2110000", "2120000"}, "Stund_201", kBremen},
+      {{"2120100", "2140400"}, "Stund_202", kHamburg},
+      {{"2140600"}, "Stund_203", kNordrheinWestfalen},
+      {{"2140700", "2150300", "2150500"}, "Stund_204", kRheinlandPfalz},
+      {{"2140000"}, "Stund_205", kSchleswigHolstein},
+      {{"2140500", "2140900", "2150200"}, "Stund_206", kHessen},
+      {{"2140100", "2140200", "2150100"}, "Stund_207", kBadenWuerttemberg},
+      {{"2140800"}, "Stund_208", kSaarland},
+      {{"2150400"}, "Stund_209", kRheinlandPfalz},
+  };
+  const std::string einkommensteuer = "PersSt/EinkommenSt 2000000 2023 00";
+  for (const auto& [abgabearten, regel, zulaessig] : kirchensteuern)
+    for (const std::string& abgabeart : abgabearten) {
+      const std::vector<std::string> abgaben = {einkommensteuer,
+                                                "PersSt/EinkommenSt " + abgabeart + " 2023 00"};
+      const std::string befund = regel + " PersSt/EinkommenSt[2]/AbgabeArt";
+      pruefeFaelle(validator, {{abgaben, "", zulaessig}, {abgaben, befund.c_str(), kBayern}});
+    }
 }
 
 TEST(StundungAntragAbgaben, HaveInterestForThePeriodsOfTheTax) {
