@@ -13,8 +13,8 @@ using namespace rulebook;
 
 namespace {
 
-// Deferrals of kind 3, on other objective grounds, have no place for VAT and corporation tax at all. So
-// nothing is missed in their entries.
+// VAT and corporation tax can't be deferred on other objective grounds (kind 3). There the whole entry is
+// wrong, whatever it lacks.
 void pflichtAusserBeiArt3(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
   w.fehler(std::move(regel))
       .wenn(vorhanden(".") && leer(feld) && text("StgArt") != "3")
