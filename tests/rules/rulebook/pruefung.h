@@ -59,23 +59,27 @@ inline std::string befunde(const RecordingErgebnis& ergebnis, std::string_view o
   return text;
 }
 
-// A message with other content in one element: the first "Name" behind the first "Person_B" for
+// A message with other content in one element: the first "Name" within or behind the first "Person_B" for
 // "Person_B/Name". "-" takes the element out.
 inline std::string mitInhalt(std::string_view meldung, std::string_view pfad, std::string_view inhalt) {
   std::string xml(meldung);
   std::size_t begin = 0;
   while (true) {
     const std::string element(pfad.substr(0, pfad.find('/')));
-    begin = xml.find("<" + element + ">", begin);
+    const std::string anfang = "<" + element + ">";
+    const std::string ende = "</" + element + ">";
+    begin = xml.find(anfang, begin);
     if (begin == std::string::npos) throw std::invalid_argument(element);
     if (element.size() < pfad.size()) {
       pfad.remove_prefix(element.size() + 1);
+      begin += anfang.size();
       continue;
     }
-    const std::string ende = "</" + element + ">";
-    const std::size_t end = xml.find(ende, begin) + ende.size();
-    const std::string neu = inhalt == "-" ? "" : "<" + element + ">" + std::string(inhalt) + ende;
-    return xml.replace(begin, end - begin, neu);
+    std::size_t end = xml.find(ende, begin);
+    for (std::size_t innen = xml.find(anfang, begin + 1); innen < end; innen = xml.find(anfang, innen + 1))
+      end = xml.find(ende, end + 1);
+    const std::string neu = inhalt == "-" ? "" : anfang + std::string(inhalt) + ende;
+    return xml.replace(begin, end + ende.size() - begin, neu);
   }
 }
 
