@@ -20,6 +20,7 @@
 #include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
+#include "datenarten/stundungantrag/stundungantrag.h"
 
 namespace ostralrules_54_0 {
 namespace {
@@ -139,6 +140,10 @@ const struct {
     {
         Validator(zolt_eing_sonstnachr_22::ErzeugeOVValidator_zolt_eing_sonstnachr_22()),
 #include "tests/datenarten/sonstigenachrichten.inc"
+    },
+    {
+        Validator(zolt_stundungantrag_1::ErzeugeOVValidator_zolt_stundungantrag_1()),
+#include "tests/datenarten/stundungantrag_1.inc"
     },
 };
 
