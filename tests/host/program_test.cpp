@@ -125,6 +125,13 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"SonstigeNachrichten_22-fehler.xml",
        "stringFalschesMuster eEing_331 eEing_306 eEing_310 eEing_324 eEing_343 Anhaenge_16 Anhaenge_9 "
        "610001002"},
+      {"StundungAntrag_1.xml", "0"},
+      {"StundungAntrag_1-firma.xml", "0"},
+      {"StundungAntrag_1-kurz.xml", "0"},
+      {"StundungAntrag_1-verrechnung.xml", "0"},
+      {"StundungAntrag_1-fehler.xml",
+       "stringFalschesMuster Stund_590 Stund_009 Stund_203 Stund_073 Stund_074 Stund_592 Stund_517 Stund_561 "
+       "Stund_574 Stund_605 610001002"},
   };
   std::map<std::string, std::string> found;
   for (const auto& file : fs::directory_iterator(examples_)) {
