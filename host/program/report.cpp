@@ -40,10 +40,21 @@ std::vector<std::string> groupsAround(const std::string& fieldPath) {
   return groups;
 }
 
+// The name of a key field, which stands in one of the groups around the field of the finding.
+std::string keyLabel(const std::string& fieldPath, const std::string& name) {
+  for (auto end = fieldPath.rfind('/'); end != std::string::npos && end > 0;
+       end = fieldPath.rfind('/', end - 1)) {
+    const std::string label = fieldLabel(fieldPath.substr(0, end + 1) + name);
+    if (label != name) return label;
+  }
+  return name;
+}
+
 // Where a person finds the field: "Steuernummer (Person 2, Zeile 12)".
 std::string placeOf(const host::ResultEntry& entry) {
   std::vector<std::string> place = groupsAround(entry.feldName);
-  for (const auto& [name, value] : entry.indexFelder) place.push_back(name + " " + value);
+  for (const auto& [name, value] : entry.indexFelder)
+    place.push_back(keyLabel(entry.feldName, name) + " " + value);
   if (!entry.vordruckZeilennummer.empty()) place.push_back("Zeile " + entry.vordruckZeilennummer);
 
   std::string text = fieldLabel(entry.feldName);

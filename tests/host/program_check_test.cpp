@@ -108,6 +108,17 @@ TEST_F(CheckTest, TellsWhichAnnexAFindingMeans) {
   EXPECT_NE(out.str().find("    Fehler  Ort (Anlage 3, Betrieb 2)\n"), std::string::npos) << out.str();
 }
 
+TEST_F(CheckTest, CallsKeyFieldsAsTheFormDoes) {
+  service.check = [](IResultList& results) {
+    results.addError("T1", "/KStZerl2VorauszBS[1]/Zerl[1]/Anteil[2]/Anteil_Zerl[1]", "", "1", "3",
+                     {{"Zerlegungsmassstab", "Zerl2"}}, "", "", "/Anteil", "e1", "Falsch.");
+    return 610001002;
+  };
+  check(false);
+  EXPECT_NE(out.str().find("(Anteile, Anteil 2, Zerlegungsmaßstab Zerl2, Zeile 3)\n"), std::string::npos)
+      << out.str();
+}
+
 TEST_F(CheckTest, TellsEveryResultByNameAndExitStatus) {
   const struct {
     int code;
