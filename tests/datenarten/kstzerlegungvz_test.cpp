@@ -113,6 +113,11 @@ TEST(KStZerlegungVZ, ChecksTheKeysAgainstTheKindOfDivision) {
       // With a wrong number nobody knows which key is missing.
       {art("2"), loehne + massstab("Zerl6", "installierte Leistung"),
        "stringFalschesMuster /Ang_Zerl/Abweichung/Zerl[2]/Zerlegungsmassstab\n"},
+      // Nor, when two have the same number, which one is meant. They count all the same.
+      {art("2"), loehne + leistung + massstab("Zerl1", "Gewinn"),
+       "uniqueIndex /Ang_Zerl/Abweichung/Zerl/Zerlegungsmassstab\n"
+       "uniqueIndex /Ang_Zerl/Abweichung/Zerl[3]/Zerlegungsmassstab\n"
+       "110034 /Ang_Zerl/Art/Zerlegung\n"},
       {art("2"), loehne + leistung + massstab("Zerl3"), "110034 /Ang_Zerl/Art/Zerlegung\n"},
       {art("7"), loehne + leistung, ""},
       {art("7"), loehne + leistung + massstab("Zerl3", "", "", "1"),
