@@ -153,6 +153,8 @@ TEST(BZSt2, ChecksTheDeclarant) {
       {person + "<ArtAdresse>Geschäftsadresse</ArtAdresse><Rechtsform>GmbH</Rechtsform>",
        "BZSt2_098 /AllgemeineAngaben/Rechtsform\nBZSt2_103 /AllgemeineAngaben/ArtPerson\n"
        "BZSt2_106 /AllgemeineAngaben/ArtAdresse\n"},
+      {mitInhalt(person, "AuslStaat", "-") + "<ArtAdresse>Wohnsitz</ArtAdresse>",
+       "BZSt2_100 /AllgemeineAngaben/Adresse/AuslAdr/AuslStaat\n"},
       // A comparison with a formal error holds no more than its opposite.
       {person + "<ArtAdresse>Zelt</ArtAdresse>", "stringFalschesMuster /AllgemeineAngaben/ArtAdresse\n"},
       {person + "<ArtAdresse>Wohnsitz</ArtAdresse><SonstigeRechtsform>Ltd.</SonstigeRechtsform>"
