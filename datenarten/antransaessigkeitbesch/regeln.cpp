@@ -148,7 +148,7 @@ void natuerlicheOderJuristischePerson(Regelwerk& w) {
              "Bitte geben Sie die Wirtschaftsidentifikationsnummer des Antragsstellers an.");
 }
 
-// Income from a depot in Germany may be summed up for a year, and needs no debtor.
+// For income from a depot in Germany the year will do, and its debtor need not be named.
 constexpr std::string_view inlaendischesDepot = "Inländisches Depot";
 
 void einkuenfte(Regelwerk& w) {
