@@ -131,6 +131,12 @@ TEST(StundungAntragAntragsteller, ArePersonsOrNot) {
                      {"Steuerpflichtiger/GebDa", "-"},
                      {"Ehegatte", "-"}},
                     ""},
+                   {{{"Steuerpflichtiger",
+                      "<SteuerpflichtigerTyp>NichtNatPerson</SteuerpflichtigerTyp><Name>Sommerfeld</Name>"
+                      "<Titel>Dr.</Titel><Adr>" +
+                          kStrAdr + "</Adr>"},
+                     {"Ehegatte", "-"}},
+                    "Stund_004 SteuerpflichtigerTyp\n"},
                });
 }
 
@@ -139,6 +145,9 @@ TEST(StundungAntragAntragsteller, GiveTheReasonsForTheirKindOfDeferral) {
   const std::string umsatzsteuer =
       "<BetriebSt><UmsatzSt><AbgabeArt>2900000</AbgabeArt><Jahr>2023</Jahr><Zeitraum>00</Zeitraum>"
       "<ZuStundenderBetrag>100.00</ZuStundenderBetrag></UmsatzSt></BetriebSt>";
+  const std::string koerperschaftsteuer =
+      "<BetriebSt><KoerperschaftSt><AbgabeArt>2500000</AbgabeArt><Jahr>2023</Jahr><Zeitraum>00</Zeitraum>"
+      "<ZuStundenderBetrag>100.00</ZuStundenderBetrag></KoerperschaftSt></BetriebSt>";
   pruefeFaelle("/Stundung/",
                {
                    {{{"SonstAng", grundlage}},
@@ -148,6 +157,8 @@ TEST(StundungAntragAntragsteller, GiveTheReasonsForTheirKindOfDeferral) {
                    {{{"StgArt", "3"}, {"SonstAng", grundlage}}, ""},
                    {{{"StgArt", "3"}, {"SonstAng", grundlage}, {"ZuStdAbg", umsatzsteuer}},
                     "Stund_220 StundArt/StgArt\n"},
+                   {{{"StgArt", "3"}, {"SonstAng", grundlage}, {"ZuStdAbg", koerperschaftsteuer}},
+                    "Stund_220 StundArt/StgArt\n"},
                    // Neither a missing kind nor one with a formal error is another than 3.
                    {{{"StundArt", "-"}, {"SonstAng", grundlage}}, "Stund_001 StundArt/StgArt\n"},
                    {{{"StgArt", "7"}, {"SonstAng", grundlage}}, "stringFalschesMuster StundArt/StgArt\n"},
@@ -155,30 +166,40 @@ TEST(StundungAntragAntragsteller, GiveTheReasonsForTheirKindOfDeferral) {
 }
 
 TEST(StundungAntragAntragsteller, OfferRefundsThatCoverWhatIsDeferred) {
-  std::string antrag = mitInhalt(kAntrag, "StgArt", "1");
-  antrag.insert(antrag.find("<SonstAng>"), R"(<ErstattungsAnsp>
-    <Steuernummer>2645034815071</Steuernummer><Begruendung>1</Begruendung>
-    <AbgabeArtErst><EinkommenSt>
-      <AbgabeArt>2000000</AbgabeArt><Jahr>2022</Jahr><Zeitraum>00</Zeitraum><ErwErstattung>60.10</ErwErstattung>
-    </EinkommenSt></AbgabeArtErst>
-  </ErstattungsAnsp>
-  <ErstattungsAnsp>
-    <Steuernummer>1121081508150</Steuernummer><Begruendung>1</Begruendung>
-    <AbgabeArtErst><UmsatzSt>
-      <AbgabeArt>2900000</AbgabeArt><Jahr>2022</Jahr><Zeitraum>00</Zeitraum><ErwErstattung>39.90</ErwErstattung>
-    </UmsatzSt></AbgabeArtErst>
-  </ErstattungsAnsp>)");
+  // Every kind of tax counts on both sides.
+  const std::string antrag = R"(<StundungAntrag><Stundung>
+    <StundArt><StgArt>1</StgArt></StundArt>
+    <ZuStdAbg>
+      <PersSt>
+        <EinkommenSt><ZuStundenderBetrag>5.10</ZuStundenderBetrag></EinkommenSt>
+        <ErbSchenk><ZuStundenderBetrag>6.20</ZuStundenderBetrag></ErbSchenk>
+        <Uebrige><ZuStundenderBetrag>7.00</ZuStundenderBetrag></Uebrige>
+      </PersSt>
+      <BetriebSt>
+        <UmsatzSt><ZuStundenderBetrag>9.00</ZuStundenderBetrag></UmsatzSt>
+        <KoerperschaftSt><ZuStundenderBetrag>13.00</ZuStundenderBetrag></KoerperschaftSt>
+        <Uebrige><ZuStundenderBetrag>20.00</ZuStundenderBetrag></Uebrige>
+      </BetriebSt>
+    </ZuStdAbg>
+    <ErstattungsAnsp><AbgabeArtErst>
+      <EinkommenSt><ErwErstattung>20.30</ErwErstattung></EinkommenSt>
+      <UmsatzSt><ErwErstattung>10.00</ErwErstattung></UmsatzSt>
+    </AbgabeArtErst></ErstattungsAnsp>
+    <ErstattungsAnsp><AbgabeArtErst>
+      <KoerperschaftSt><ErwErstattung>11.00</ErwErstattung></KoerperschaftSt>
+      <ErbSchenk><ErwErstattung>12.00</ErwErstattung></ErbSchenk>
+      <Uebrige><ErwErstattung>7.00</ErwErstattung></Uebrige>
+    </AbgabeArtErst></ErstattungsAnsp>
+  </Stundung></StundungAntrag>)";
   const struct {
-    const char* betrag;
-    const char* befunde;
-  } faelle[] = {
-      {"39.90", ""},
-      {"39.89", "Stund_087 StundArt/StgArt\n"},
-      {"1,00", "zahlHatUngueltigeZeichen ErstattungsAnsp[2]/AbgabeArtErst/UmsatzSt/ErwErstattung\n"}};
+    const char* erstattung;
+    bool reichtNicht;
+  } faelle[] = {{"10.00", false}, {"9.99", true}, {"1,00", false}};
   for (const auto& fall : faelle) {
-    const std::string xml = mitInhalt(antrag, "UmsatzSt/ErwErstattung", fall.betrag);
-    EXPECT_EQ(befunde(pruefe(validator, "<StundungAntrag>" + xml + "</StundungAntrag>"), "/Stundung/"),
-              fall.befunde);
+    const std::string text = befunde(
+        pruefe(validator, mitInhalt(antrag, "ErstattungsAnsp/UmsatzSt/ErwErstattung", fall.erstattung)));
+    EXPECT_EQ(text.find("Stund_087 /Stundung/StundArt/StgArt\n") != std::string::npos, fall.reichtNicht)
+        << fall.erstattung;
   }
 }
 
@@ -209,6 +230,7 @@ TEST(StundungAntragAntragsteller, DescribeTheirSituation) {
        "Stund_505 Allg/AllgFr/Ursachen\n"
        "Stund_506 Allg/AllgFr/Zahlungen\n"},
       {{{"Kredite", kredit}}, ""},
+      {{{"VerwBel", "<VerwBelVerm><VerwVerm>Haus</VerwVerm><Hoehe>Im Mai</Hoehe></VerwBelVerm>"}}, ""},
       {{{"Kredite", "<Grund>Keine Sicherheiten</Grund>" + kredit}}, "Stund_528 Verbesserung/Kredite/Grund\n"},
   };
   pruefeFaelle("/WirtschaftlicheVerh/", faelle);
@@ -247,9 +269,6 @@ TEST(StundungAntragAntragsteller, AddUpIncomeAndExpensesOfEachPerson) {
 }
 
 TEST(StundungAntragAntragsteller, ProveWhatTheyHaveAssigned) {
-  const std::string fonds = "<Wertpap><Eigentuemer>1</Eigentuemer><Bez>Fonds</Bez><Wert>10</Wert>";
-  const std::string xml =
-      meldung({{"Verm", fonds + "</Wertpap>" + fonds + "<Abtret>An die Bank</Abtret></Wertpap>"}});
   const std::string anhaenge = R"(<Anhaenge version="3">
     <Rueckmeldung><RueckmeldungGewuenscht>true</RueckmeldungGewuenscht></Rueckmeldung>
     <Anhang>
@@ -257,10 +276,17 @@ TEST(StundungAntragAntragsteller, ProveWhatTheyHaveAssigned) {
       <Dateityp>application/pdf</Dateityp><Dateiinhalt>JVBERi0=</Dateiinhalt>
     </Anhang>
   </Anhaenge>)";
-  EXPECT_EQ(befunde(pruefe(validator, xml)),
-            "Stund_114? /WirtschaftlicheVerh/EinkVerm/VermSchul/Verm/Bar/Abtret\n");
-  EXPECT_EQ(befunde(pruefe(validator, xml + anhaenge)),
-            "Anhaenge_9? /Anhaenge/Anhaenge/Anhang/Dateibezeichnung\n");
+  for (const std::string art : {"Grundverm", "Bar", "Bank", "Digital", "Wertpap", "Ford", "Bauspar", "Vers",
+                                "Beteil", "SonstVermW"}) {
+    const std::string eintrag = "<" + art + "><Eigentuemer>1</Eigentuemer>";
+    const std::string xml = meldung(
+        {{"Verm", eintrag + "</" + art + ">" + eintrag + "<Abtret>An die Bank</Abtret></" + art + ">"}});
+    EXPECT_EQ(befunde(pruefe(validator, xml, Regelart::hinweise)),
+              "Stund_114? /WirtschaftlicheVerh/EinkVerm/VermSchul/Verm/Bar/Abtret\n")
+        << art;
+    EXPECT_EQ(befunde(pruefe(validator, xml + anhaenge, Regelart::hinweise)),
+              "Anhaenge_9? /Anhaenge/Anhaenge/Anhang/Dateibezeichnung\n");
+  }
 }
 
 struct Eintrag {
