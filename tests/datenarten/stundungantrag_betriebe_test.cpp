@@ -164,6 +164,7 @@ TEST(StundungAntragBetriebe, SayWhetherTheyHaveAssetsAndLiabilities) {
       {{{"Verm/Verm/Wert", "-"}, {"SummVerm", "400"}, {"Verb/Verb/BezVerb", "-"}},
        "Stund_543 /BetVerm/Verm/Verm/Bez, Stund_545 /BetVerm/Verb/Verb/BezVerb"},
       {{{"BetrGrund", "-"}, {"BetVerb", "-"}}, "Stund_602? /BetVerm/Stand, Stund_605? /BetVerm/Stand"},
+      {{{"BetrGrund", "-"}, {"BetVerb", "-"}, {"BetVerm/Stand", "-"}}, "Stund_542 /BetVerm/Stand"},
 
       {ohneVermoegen + Aenderungen{{"Vermoe", "-"}, {"Vermoe", "-"}, {"SumVermoe", "-"}}, ""},
       {ohneSchulden + Aenderungen{{"Verbind", "-"}, {"SumVerbind", "-"}}, ""},
@@ -171,6 +172,10 @@ TEST(StundungAntragBetriebe, SayWhetherTheyHaveAssetsAndLiabilities) {
        "Stund_614 /BetVerm/Verm/KeinVerm, Stund_610 /FinanzSt/SumVermoe/SumVer"},
       {ohneSchulden + Aenderungen{{"SumVerbind", "-"}},
        "Stund_615 /BetVerm/Verb/KeineVerb, Stund_613 /FinanzSt/SumVerbind/SumVerbi"},
+      {ohneVermoegen + Aenderungen{{"SumVermoe", "-"}},
+       "Stund_614 /BetVerm/Verm/KeinVerm, Stund_611 /FinanzSt/SumVermoe/SumVer"},
+      {ohneSchulden + Aenderungen{{"Verbind", "-"}},
+       "Stund_615 /BetVerm/Verb/KeineVerb, Stund_612 /FinanzSt/SumVerbind/SumVerbi"},
       {{{"BetVerm/Verm", "<KeinVerm>1</KeinVerm><Verm><Bez>Kasse</Bez></Verm>"},
         {"BetrGrund", "-"},
         {"SumVerm", "-"},
@@ -182,11 +187,29 @@ TEST(StundungAntragBetriebe, SayWhetherTheyHaveAssetsAndLiabilities) {
         {"FinanzSt", "-"},
         {"BetVerm/Stand", "-"}},
        "Stund_542 /BetVerm/Stand, Stund_599 /BetVerm/Verb/KeineVerb"},
+      {{{"BetVerm/Verm", "<KeinVerm>1</KeinVerm>"},
+        {"SumVerm", "-"},
+        {"FinanzSt", "-"},
+        {"BetVerm/Stand", "-"}},
+       "Stund_542 /BetVerm/Stand, Stund_598 /BetVerm/Verm/KeinVerm"},
+      {{{"BetVerm/Verb", "<KeineVerb>1</KeineVerb><Verb><BezVerb>Steuern</BezVerb></Verb>"},
+        {"BetVerb", "-"},
+        {"SumVerb", "-"},
+        {"FinanzSt", "-"},
+        {"BetVerm/Stand", "-"}},
+       "Stund_542 /BetVerm/Stand, Stund_599 /BetVerm/Verb/KeineVerb"},
 
       {{{"FinanzSt", "-"}}, "Stund_607 /BetVerm/Stand, Stund_608 /BetVerm/Stand, Stund_609 /BetVerm/Stand"},
       {ohneVermoegen + Aenderungen{{"FinanzSt", "-"}}, "Stund_607 /BetVerm/Stand, Stund_609 /BetVerm/Stand"},
       {ohneSchulden + Aenderungen{{"FinanzSt", "-"}}, "Stund_607 /BetVerm/Stand, Stund_608 /BetVerm/Stand"},
       {ohneVermoegen + ohneSchulden + Aenderungen{{"FinanzSt", "-"}}, ""},
+      // Where nothing is said of the one, the other decides whether a financial status is needed.
+      {ohneSchulden +
+           Aenderungen{{"BetVerm/Verm", "-"}, {"BetrGrund", "-"}, {"SumVerm", "-"}, {"FinanzSt", "-"}},
+       "Stund_542 /BetVerm/Stand"},
+      {ohneVermoegen +
+           Aenderungen{{"BetVerm/Verb", "-"}, {"BetVerb", "-"}, {"SumVerb", "-"}, {"FinanzSt", "-"}},
+       "Stund_542 /BetVerm/Stand"},
       {{{"FinanzSt/Stand", "-"}}, "Stund_608 /BetVerm/Stand, Stund_609 /BetVerm/Stand"},
       {{{"Verbind", "-"}, {"SumVerbind", "-"}}, "Stund_609 /BetVerm/Stand"},
   });
@@ -217,6 +240,7 @@ TEST(StundungAntragBetriebe, PlanTheirLiquidity) {
   const std::string zeitraum = "<VonBis>01.01.2025-30.06.2025</VonBis>";
   pruefeFaelle({
       {{{"Liq/VonBis", "-"}}, "Stund_616 /Liq/VonBis"},
+      {{{"Ergebnisse", "-"}}, ""},
       {{{"Liq",
          zeitraum + "<Zufluss><SumZu><LfdMonat>0</LfdMonat><Folgemonat1>5</Folgemonat1></SumZu></Zufluss>"}},
        "Stund_617 /Liq/VonBis, Stund_561 /Liq/Zufluss/SumZu/Folgemonat1"},
@@ -252,13 +276,13 @@ TEST(StundungAntragBetriebe, AddUpEachMonth) {
 }
 
 TEST(StundungAntragBetriebe, StandForThemselves) {
-  const std::string betriebe = betrieb({}) + betrieb({{"Bilanz", "2"}, {"Verm/Verm/Wert", "601"}});
+  const std::string betriebe = betrieb({{"Bilanz", "2"}}) + betrieb({{"Verm/Verm/Wert", "601"}});
   EXPECT_EQ(befunde(betriebe), "Stund_544 [2]/BetVerm/SumVerm/SummVerm");
   // Without attachments, what is said to be attached is missing.
   EXPECT_EQ(befunde(betriebe,
                     "<Anhaenge version=\"3\"><Rueckmeldung><RueckmeldungGewuenscht>false"
                     "</RueckmeldungGewuenscht></Rueckmeldung></Anhaenge>"),
-            "Stund_590 /BetVerh/ArtHoehe/Bilanz, Stund_591 /BetVerh/ArtHoehe/Ausw, "
+            "Stund_590 [2]/BetVerh/ArtHoehe/Bilanz, Stund_591 /BetVerh/ArtHoehe/Ausw, "
             "Stund_591 [2]/BetVerh/ArtHoehe/Ausw, Stund_544 [2]/BetVerm/SumVerm/SummVerm");
 }
 
