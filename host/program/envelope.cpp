@@ -8,7 +8,6 @@
 #include <xercesc/sax2/DefaultHandler.hpp>
 #include <xercesc/sax2/SAX2XMLReader.hpp>
 #include <xercesc/sax2/XMLReaderFactory.hpp>
-#include <xercesc/util/SecurityManager.hpp>
 #include <xercesc/util/TransService.hpp>
 #include <xercesc/util/XMLUni.hpp>
 
@@ -59,9 +58,20 @@ class EnvelopeHandler : public DefaultHandler {
     if (depth_-- <= kDepth) path_.resize(path_.rfind('/'));
   }
 
+  // What a file declares once, it could use until memory runs out. The plug-in refuses it, too.
+  void internalEntityDecl(const XMLCh*, const XMLCh*) override { refuseDeclaration(); }
+  void externalEntityDecl(const XMLCh*, const XMLCh*, const XMLCh*) override { refuseDeclaration(); }
+  void attributeDecl(const XMLCh*, const XMLCh*, const XMLCh*, const XMLCh*, const XMLCh*) override {
+    refuseDeclaration();
+  }
+
  private:
   // Of a payload's root element. What lies deeper is passed over.
   static constexpr int kDepth = 5;
+
+  [[noreturn]] static void refuseDeclaration() {
+    throw Refusal("Die Datei deklariert Entitäten oder Attribute, was nicht zulässig ist.");
+  }
 
   static std::string version(const Attributes& attributes) {
     static const XMLCh name[] = {chLatin_v, chLatin_e, chLatin_r, chLatin_s,
@@ -94,14 +104,12 @@ Envelope readEnvelope(const std::string& transferXml) {
   reader->setFeature(XMLUni::fgSAX2CoreNameSpaces, false);
   reader->setFeature(XMLUni::fgXercesLoadExternalDTD, false);
   reader->setFeature(XMLUni::fgXercesDisableDefaultEntityResolution, true);
-  SecurityManager limits;
-  limits.setEntityExpansionLimit(1000);
-  reader->setProperty(XMLUni::fgXercesSecurityManager, &limits);
 
   Envelope envelope;
   EnvelopeHandler handler(envelope);
   reader->setContentHandler(&handler);
   reader->setErrorHandler(&handler);
+  reader->setDeclarationHandler(&handler);
 
   const MemBufInputSource source(reinterpret_cast<const XMLByte*>(transferXml.data()), transferXml.size(),
                                  "Transfer-XML");

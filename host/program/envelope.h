@@ -13,7 +13,7 @@ struct Envelope {
 };
 
 // Reads no further than the root element of the first payload; what did not occur up to there stays empty.
-// Loads nothing from outside. Throws Refusal, with the place, when the text is not XML.
+// Loads nothing from outside. Throws Refusal when the text declares entities or attributes, or is not XML.
 Envelope readEnvelope(const std::string& transferXml);
 
 }  // namespace zolt::program

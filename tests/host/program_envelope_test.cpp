@@ -67,5 +67,12 @@ TEST(Envelope, GivesUpOnEntitiesThatMultiply) {
                Refusal);
 }
 
+TEST(Envelope, RefusesALongEntityThatIsUsedOften) {
+  std::string document = "<!DOCTYPE Ostral [<!ENTITY x '" + std::string(100'000, 'x') +
+                         "'>]><Ostral><TransferHeader><Testmerker>";
+  for (int i = 0; i < 900; ++i) document += "&x;";
+  EXPECT_THROW(readEnvelope(document + "</Testmerker></TransferHeader></Ostral>"), Refusal);
+}
+
 }  // namespace
 }  // namespace zolt::program
