@@ -37,7 +37,8 @@ class EnvelopeHandler : public DefaultHandler {
   void startElement(const XMLCh*, const XMLCh*, const XMLCh* name, const Attributes& attributes) override {
     if (++depth_ > kDepth) return;
     path_ += "/" + toUtf8(name + XMLString::indexOf(name, chColon) + 1);
-    if (depth_ == kDepth && path_.starts_with("/Ostral/DatenTeil/Nutzdatenblock/Nutzdaten/")) {
+    static const std::string nutzdaten = "/Ostral/DatenTeil/Nutzdatenblock/Nutzdaten/";
+    if (depth_ == kDepth && path_.starts_with(nutzdaten) && path_ != nutzdaten + "Anhaenge") {
       envelope_.nutzdatenVersion = version(attributes);
       done_ = true;
     }

@@ -9,10 +9,10 @@ namespace zolt::program {
 
 struct Envelope {
   host::TransferHeader header;
-  std::string nutzdatenVersion;  // of the first Nutzdatenblock: "20"
+  std::string nutzdatenVersion;  // of the first message, whose Anhaenge have another: "20"
 };
 
-// Reads no further than the root element of the first payload; what did not occur up to there stays empty.
+// Reads no further than the root element of the first message; what did not occur up to there stays empty.
 // Loads nothing from outside. Throws Refusal when the text declares entities or attributes, or is not XML.
 Envelope readEnvelope(const std::string& transferXml);
 

@@ -30,6 +30,15 @@ TEST(Envelope, EndsAtTheFirstPayload) {
   }
 }
 
+TEST(Envelope, TakesTheVersionOfTheMessageNotOfItsAttachments) {
+  const std::string begin =
+      "<Ostral>" + kHeader + "<DatenTeil><Nutzdatenblock><Nutzdaten><Anhaenge version='3'>";
+  EXPECT_EQ(readEnvelope(begin + "<Anhang/></Anhaenge><BZSt2 version='24'>").nutzdatenVersion, "24");
+  EXPECT_EQ(
+      readEnvelope(begin + "</Anhaenge></Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>").nutzdatenVersion,
+      "");
+}
+
 TEST(Envelope, RefusesWhatIsNoXml) {
   for (const char* const text : {"", "Hallo", "<Ostral><a></b></Ostral>", "<Ostral>"}) {
     EXPECT_THROW(readEnvelope(text), Refusal) << text;
