@@ -168,6 +168,37 @@ TEST(XmlReader, AcceptsADocumentTypeAndDeclarationsThatSupplyNothing) {
   }
 }
 
+std::string declareNamespaces(int from, int count) {
+  std::string declarations;
+  for (int i = from; i < from + count; ++i) {
+    const std::string number = std::to_string(i);
+    declarations += " xmlns:n" + number + " = 'urn:" + number + "'";
+  }
+  return declarations;
+}
+
+TEST(XmlReader, RefusesNamespacesThatKeepTheParserBusy) {
+  std::string blocks, nested;
+  for (int i = 0; i < 2000; ++i) blocks += "<a" + declareNamespaces(i, 1) + "/>";
+  for (int i = 0; i < 20; ++i) nested += "<a" + declareNamespaces(100 * i, 100) + ">";
+  const std::string most = declareNamespaces(0, 100);
+  const struct {
+    std::string source;
+    XmlStatus status;
+  } cases[] = {
+      {"<r" + most + "/>", XmlStatus::kSuccess},
+      {"<r" + most + " xmlns='urn:r'/>", XmlStatus::kForbidden},
+      {"<r><!-- don't --><a x='>'" + most + "\nxmlns=\"\"/></r>", XmlStatus::kForbidden},
+      {"<r" + most + " x=\"" + most + "\">" + most + "</r>", XmlStatus::kSuccess},
+      {"<r>" + blocks + "</r>", XmlStatus::kSuccess},
+      {nested, XmlStatus::kForbidden},
+  };
+  for (const auto& c : cases) {
+    const XmlResultSet found = readXmlResultSet(c.source, rootOf({XmlQuery("r")}));
+    EXPECT_EQ(found.getStatus(), c.status) << c.source.substr(0, 50) << found.getErrorMessage();
+  }
+}
+
 // Behind the point where nothing more is looked for, the source is broken.
 TEST(XmlReader, StopsWhenNothingMoreIsLookedFor) {
   const struct {

@@ -1,5 +1,6 @@
 #include "util/xml/reader.h"
 
+#include <algorithm>
 #include <new>
 #include <stdexcept>
 #include <utility>
@@ -8,6 +9,7 @@
 #include <xercesc/util/OutOfMemoryException.hpp>
 #include <xercesc/util/XMLUni.hpp>
 
+#include "util/text.h"
 #include "util/xml/document_handler.h"
 #include "util/xml/reader_handler.h"
 
@@ -28,6 +30,30 @@ class EncodingDeclaration final : public AbstractXmlDocumentHandler {
   XmlEncodingHandler& handler_;
   XmlTranscoder& utf8_;
 };
+
+// `tag` begins with a start tag and goes on up to the next "<", which no attribute holds.
+std::size_t countNamespaces(std::string_view tag) {
+  std::size_t count = 0;
+  for (std::size_t i = 1; i < tag.size() && tag[i] != '>'; ++i) {
+    if (tag[i] == '"' || tag[i] == '\'') {
+      i = std::min(tag.find(tag[i], i + 1), tag.size());
+    } else if (tag.substr(i).starts_with("xmlns") && contains(kWhitespace, tag.substr(i - 1, 1))) {
+      ++count;
+    }
+  }
+  return count;
+}
+
+// The parser compares all attributes of an element that differ in their namespaces only, and tells of none
+// before it is done.
+void requireFewNamespaces(std::string_view source) {
+  constexpr std::size_t kMaxNamespaces = 100;
+  for (std::size_t begin = source.find('<'); begin != source.npos;) {
+    const std::size_t next = source.find('<', begin + 1);
+    if (countNamespaces(source.substr(begin, next - begin)) > kMaxNamespaces) throwTooManyNamespaces();
+    begin = next;
+  }
+}
 
 std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
   std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
@@ -65,7 +91,10 @@ bool startParse(std::string_view source, std::string_view expectedEncoding, XmlR
 void parse(std::string_view source, std::string_view expectedEncoding, XmlReaderContext& context,
            XmlReaderHandler& handler) {
   const bool fresh = !context.parser;
-  if (fresh) context.parser = makeParser();
+  if (fresh) {
+    requireFewNamespaces(source);
+    context.parser = makeParser();
+  }
   context.parser->setContentHandler(&handler);
   context.parser->setErrorHandler(&handler);
   context.parser->setDeclarationHandler(&handler);

@@ -10,6 +10,8 @@ namespace {
 
 // For each name the parser looks through all open elements. No message is nested nearly as deep.
 constexpr std::size_t kMaxDepth = 300;
+// For each prefix it looks through all that are declared.
+constexpr std::size_t kMaxOpenNamespaces = 1000;
 
 std::size_t byteOrderMarkLength(std::string_view source) {
   using namespace std::string_view_literals;
@@ -27,6 +29,10 @@ std::string toUtf8(std::u16string_view text, XmlTranscoder& utf8) {
   return ascii ? std::string(text.begin(), text.end()) : transcodeToString(text, utf8);
 }
 
+void throwTooManyNamespaces() {
+  throw XmlReaderHandlerException("Die XML-Daten deklarieren zu viele Namensraeume auf einmal");
+}
+
 XmlReaderHandler::XmlReaderHandler(std::string_view source, const XmlQuery& root,
                                    const XmlReadOptions& options, XmlReaderContext& context,
                                    TransformedCopy* copy)
@@ -42,6 +48,7 @@ XmlReaderHandler::XmlReaderHandler(std::string_view source, const XmlQuery& root
 }
 
 void XmlReaderHandler::startPrefixMapping(const XMLCh* prefix, const XMLCh* uri) {
+  if (++context_.namespaces > kMaxOpenNamespaces) throwTooManyNamespaces();
   if (isFollowed()) namespaces_[toUtf8(prefix, *context_.utf8)] = toUtf8(uri, *context_.utf8);
 }
 

@@ -40,7 +40,8 @@ struct XmlReaderContext {
   XmlStatus status = XmlStatus::kSuccess;
   std::string errorMessage;
 
-  std::size_t depth = 0;  // of all open elements
+  std::size_t depth = 0;       // of all open elements
+  std::size_t namespaces = 0;  // that these declare
   // The document and the open elements in it, down to where nothing is looked for.
   std::vector<Element> open = std::vector<Element>(1);
   std::size_t copied = 0;  // how far a transformed copy has come
@@ -53,6 +54,8 @@ class XmlReaderHandlerException : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
+
+[[noreturn]] void throwTooManyNamespaces();
 
 class XmlReaderHandler final : public xercesc::DefaultHandler {
  public:
@@ -69,6 +72,7 @@ class XmlReaderHandler final : public xercesc::DefaultHandler {
   XmlResultSet::Nodes takeResults() { return results_.finish(); }
 
   void startPrefixMapping(const XMLCh* prefix, const XMLCh* uri) override;
+  void endPrefixMapping(const XMLCh*) override { --context_.namespaces; }
   void startElement(const XMLCh* uri, const XMLCh* localName, const XMLCh* qName,
                     const xercesc::Attributes& attributes) override;
   void endElement(const XMLCh* uri, const XMLCh* localName, const XMLCh* qName) override;
