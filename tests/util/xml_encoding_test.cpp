@@ -2,7 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <new>
 #include <stdexcept>
+#include <utility>
+#include <xercesc/framework/MemoryManager.hpp>
+#include <xercesc/util/OutOfMemoryException.hpp>
+#include <xercesc/util/PlatformUtils.hpp>
+
+#include "util/xml/reader.h"
 
 namespace zolt::util::xml {
 namespace {
@@ -46,6 +53,21 @@ TEST(XmlEncoding, ConvertsTexts) {
   EXPECT_EQ(transcodeToString(u"aŁ", *latin9, TranscodingFailure::kEmpty), "");
   EXPECT_THROW(transcodeToString(u"aŁ", *latin9, TranscodingFailure::kThrow), std::runtime_error);
   EXPECT_THROW(toXMLCh("\xFF", *utf8), std::runtime_error);
+}
+
+class ExhaustedMemory final : public xercesc::MemoryManager {
+ public:
+  MemoryManager* getExceptionMemoryManager() override { return this; }
+  void* allocate(XMLSize_t) override { throw xercesc::OutOfMemoryException(); }
+  void deallocate(void*) override {}
+};
+
+TEST(XmlEncoding, TellsThatMemoryRanOut) {
+  ExhaustedMemory exhausted;
+  auto& memory = xercesc::XMLPlatformUtils::fgMemoryManager;
+  xercesc::MemoryManager* const usual = std::exchange(memory, &exhausted);
+  EXPECT_THROW(newXmlReaderContext(), std::bad_alloc);
+  memory = usual;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <new>
 #include <utility>
 #include <xercesc/util/OutOfMemoryException.hpp>
 #include <xercesc/util/PlatformUtils.hpp>
@@ -64,7 +65,7 @@ std::shared_ptr<XmlTranscoder> makeTranscoder(const std::string& encoding) {
     if (!transcoder || code != xercesc::XMLTransService::Ok) return nullptr;
     return std::make_shared<XmlTranscoder>(std::move(transcoder));
   } catch (const xercesc::OutOfMemoryException&) {
-    return nullptr;
+    throw std::bad_alloc();
   }
 }
 

@@ -35,7 +35,7 @@ class XmlEncodingHandler {
 
 // Converts texts of one encoding. For one thread.
 class XmlTranscoder;
-// Null for an encoding that the parser does not know.
+// Null for an encoding that the parser does not know. Throws std::bad_alloc when memory runs out.
 std::shared_ptr<XmlTranscoder> makeTranscoder(const std::string& encoding);
 
 // What becomes of a text that the encoding cannot hold.
