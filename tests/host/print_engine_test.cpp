@@ -173,6 +173,9 @@ TEST_F(PrintEngine, TellsAttendantsOnlyOfBlocksThatHoldSomething) {
 }
 
 TEST_F(PrintEngine, RefusesTemplatesThatItCannotUse) {
+  std::string deep;
+  for (const char* const tag : {"<block>", "</block>"})
+    for (int i = 0; i < 20'000; ++i) deep += tag;
   const auto with = [](const char* search, const char* replacement) {
     return util::replaceAllText(kVorlage, search, replacement);
   };
@@ -188,6 +191,7 @@ TEST_F(PrintEngine, RefusesTemplatesThatItCannotUse) {
       {with("\"UTF-8\"", "\"Klingonisch\""), "Kein gültiges XML"},
       {"<html/>", "\"html\""},
       {with("<zoltprint", "<!DOCTYPE x [<!ENTITY y SYSTEM '/etc/passwd'>]><zoltprint"), "DOCTYPE"},
+      {with("</vordruck>", (deep + "</vordruck>").c_str()), "zu tief geschachtelt"},
       {with("\"Umzug\">", "\"AenderungAdresse\">"), "nicht für Umzug_1"},
       {with("<fuss>", "<fuß>x</fuß><fuss>"), "Zeile 30: Unbekanntes Element \"fuß\""},
       {with("label=\"Ort\"", "titel=\"Ort\""), "fehlt das Attribut \"label\""},

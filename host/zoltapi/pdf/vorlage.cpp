@@ -50,6 +50,8 @@ class ElementHandler final : public xercesc::DefaultHandler {
 
   void startElement(const XMLCh*, const XMLCh*, const XMLCh* name,
                     const xercesc::Attributes& attributes) override {
+    // Templates are walked through by recursion. No form is nested nearly as deep.
+    if (offen_.size() == 100) fail(locator_->getLineNumber(), "Die Elemente sind zu tief geschachtelt");
     Element& element = offen_.empty() ? wurzel_ : offen_.back()->kinder.emplace_back();
     element.name = toUtf8(name);
     element.zeile = locator_->getLineNumber();
