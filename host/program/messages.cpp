@@ -4,6 +4,7 @@
 #include <new>
 
 #include "host/zoltapi/log_output.h"
+#include "util/text.h"
 
 namespace zolt::program {
 
@@ -15,7 +16,22 @@ namespace {
 
 constexpr const char* kClearLine = "\r\033[K";
 
+bool isControl(char16_t codePoint) {
+  return codePoint < 0x20 || (codePoint >= 0x7F && codePoint < 0xA0) || codePoint == 0x2028 ||
+         codePoint == 0x2029;
+}
+
 }  // namespace
+
+std::string onOneLine(std::string_view text) {
+  std::string line;
+  for (std::size_t position = 0; position < text.size();) {
+    const std::size_t begin = position;
+    const bool control = isControl(util::nextCodePoint(position, text));
+    line += control ? " " : text.substr(begin, position - begin);
+  }
+  return line;
+}
 
 Messages::Messages(std::ostream& out, bool isTerminal) : out_(out), isTerminal_(isTerminal) {}
 
@@ -30,7 +46,7 @@ void Messages::setSubject(const std::string& subject) {
 void Messages::write(const std::string& text) {
   if (isProgressVisible_) out_ << kClearLine;
   isProgressVisible_ = false;
-  out_ << subject_ << ": " << text << std::endl;
+  out_ << onOneLine(subject_ + ": " + text) << std::endl;
 }
 
 void Messages::followLog(LogLevel minimum) {
@@ -45,8 +61,8 @@ void Messages::showProgress(ProgressPhase phase, std::uint32_t current, std::uin
   if (!nextProgress_) nextProgress_ = now + 1s;
   if (now < *nextProgress_) return;
   nextProgress_ = now + 100ms;
-  out_ << kClearLine << subject_ << ": Nutzdatenblock " << std::min(current + 1, total) << " von " << total
-       << (phase == ProgressPhase::kReading ? " wird gelesen" : " wird geprüft") << std::flush;
+  out_ << kClearLine << onOneLine(subject_) << ": Nutzdatenblock " << std::min(current + 1, total) << " von "
+       << total << (phase == ProgressPhase::kReading ? " wird gelesen" : " wird geprüft") << std::flush;
   isProgressVisible_ = true;
 }
 

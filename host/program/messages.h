@@ -7,6 +7,7 @@
 #include <ostream>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "host/zoltapi/logger.h"
 #include "host/zoltapi/progress.h"
@@ -25,6 +26,10 @@ class Refusal : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
+
+// Blanks in place of control characters and line breaks of any kind. Nearly every text may hold something of
+// the delivery; none may end its line, add a column or steer the terminal.
+std::string onOneLine(std::string_view text);
 
 // Writes one line for each message, with what it speaks of in front. One object at a time follows the log.
 class Messages {

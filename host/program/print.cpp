@@ -92,7 +92,7 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
     RecordingEngine engine;
     const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
     for (const std::string& pdf : engine.files())
-      if (!checkOptions.tsv) out << "  " << pdf << "\n";
+      if (!checkOptions.tsv) out << "  " << onOneLine(pdf) << "\n";
     requireOk(code);
   }
   if (!options.embedded.empty()) {

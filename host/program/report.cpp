@@ -13,13 +13,6 @@ using host::Severity;
 
 const char* severityName(Severity severity) { return severity == Severity::kError ? "Fehler" : "Hinweis"; }
 
-// A value may hold any text of the delivery; none may end its line, add a column or steer the terminal.
-std::string onOneLine(std::string text) {
-  std::replace_if(
-      text.begin(), text.end(), [](unsigned char c) { return c < ' ' || c == 0x7f; }, ' ');
-  return text;
-}
-
 // " 2" for a path that ends with this number in brackets; occurrences are numbered from the second one on.
 std::string occurrenceOf(const std::string& path) {
   const std::string number = util::textBefore(path.substr(path.rfind('[') + 1), "]");
@@ -101,7 +94,7 @@ int exitStatusOf(std::int32_t code) {
 
 void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
                std::int32_t code, bool colours) {
-  out << title << "\n";
+  out << onOneLine(title) << "\n";
   const std::string* ticket = nullptr;
   for (const auto& finding : findings) {
     if (!ticket || *ticket != finding.entry.nutzdatenTicket) {

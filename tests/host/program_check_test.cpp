@@ -49,10 +49,11 @@ class CheckTest : public testing::Test {
     host::DeliveryInput delivery("<Ostral/>");
     CheckOptions options;
     options.tsv = tsv;
-    return messages.guard([&] { return checkDelivery(service, delivery, "a.xml", options, messages, out); });
+    return messages.guard([&] { return checkDelivery(service, delivery, title, options, messages, out); });
   }
 
   FakeService service;
+  std::string title = "a.xml";
   std::ostringstream out;
   std::ostringstream err;
 };
@@ -95,6 +96,30 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
             "      'Person' ist leer. [kontextLeer]\n"
             "  2 Fehler, 1 Hinweis: ZOLT_GLOBAL_PRUEF_FEHLER (610001002)\n");
   EXPECT_EQ(err.str(), "");
+}
+
+// They would forge lines, add columns or steer the terminal.
+TEST_F(CheckTest, ShowsControlCharactersAsBlanks) {
+  const auto outputWith = [&](const std::string& control, bool tsv) {
+    const std::string text = "ä" + control + "€" + control;
+    title = text;
+    service.read = [text] {
+      create<IHostLogger>()->log(LogLevel::kError, text);
+      return 0;
+    };
+    service.check = [text](IResultList& results) {
+      addFinding(results, true, text, "/Antrag[1]/Jahr[1]", "e1", text);
+      return 610001002;
+    };
+    check(tsv);
+    return out.str() + err.str();
+  };
+  for (const bool tsv : {false, true}) {
+    for (const char* const control :
+         {"\n", "\r", "\t", "\033", "\x7F", "\u0080", "\u0085", "\u009B", "\u009F", "\u2028", "\u2029"})
+      EXPECT_EQ(outputWith(control, tsv), outputWith(" ", tsv)) << static_cast<int>(control[0]);
+    EXPECT_NE(outputWith("\u00A0", tsv), outputWith(" ", tsv));
+  }
 }
 
 TEST_F(CheckTest, TellsWhichAnnexAFindingMeans) {
