@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <new>
+#include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "host/zoltapi/log_output.h"
 #include "util/text.h"
@@ -15,6 +16,7 @@ using plugin2::iface::ProgressPhase;
 namespace {
 
 constexpr const char* kClearLine = "\r\033[K";
+constexpr const char* kNoMemory = "Der Arbeitsspeicher reicht nicht aus.";
 
 bool isControl(char16_t codePoint) {
   return codePoint < 0x20 || (codePoint >= 0x7F && codePoint < 0xA0) || codePoint == 0x2028 ||
@@ -78,7 +80,9 @@ int Messages::guard(const std::function<int()>& work) {
   } catch (const Refusal& refusal) {
     write(refusal.what());
   } catch (const std::bad_alloc&) {
-    write("Der Arbeitsspeicher reicht nicht aus.");
+    write(kNoMemory);
+  } catch (const xercesc::OutOfMemoryException&) {
+    write(kNoMemory);
   } catch (const std::exception& error) {
     write(std::string("Unerwarteter Fehler: ") + error.what());
   } catch (...) {

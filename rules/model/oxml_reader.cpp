@@ -1,6 +1,7 @@
 #include "rules/model/oxml_reader.h"
 
 #include <memory>
+#include <new>
 #include <optional>
 #include <stdexcept>
 #include <unordered_map>
@@ -9,6 +10,7 @@
 #include <xercesc/sax2/DefaultHandler.hpp>
 #include <xercesc/sax2/SAX2XMLReader.hpp>
 #include <xercesc/sax2/XMLReaderFactory.hpp>
+#include <xercesc/util/OutOfMemoryException.hpp>
 #include <xercesc/util/XMLString.hpp>
 #include <xercesc/util/XMLUni.hpp>
 #include <xercesc/validators/schema/SchemaSymbols.hpp>
@@ -314,6 +316,10 @@ void OXMLReader::read(std::string_view nutzdaten, const ReadTargets& targets, IL
     failure = messageText(transcoder, error.getMessage());
   } catch (const xercesc::XMLException& error) {
     failure = messageText(transcoder, error.getMessage());
+  } catch (const std::bad_alloc&) {
+    throw;
+  } catch (const xercesc::OutOfMemoryException&) {
+    throw std::bad_alloc();
   } catch (...) {
     failure = "Unexpected Exception\n";
   }

@@ -10,6 +10,7 @@
 #include <exception>
 #include <iomanip>
 #include <locale>
+#include <new>
 #include <sstream>
 #include <stdexcept>
 
@@ -208,6 +209,8 @@ std::string buildFehlertexteJson() {
 Fehlertexte loadFehlertexte(const std::string& json) {
   try {
     return parseFehlertexte(json);
+  } catch (const std::bad_alloc&) {
+    throw;
   } catch (const std::exception& e) {
     throw std::runtime_error(std::string("Fehler beim Initialisieren der Fehlertexte: ") + e.what());
   }

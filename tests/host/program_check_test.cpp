@@ -4,6 +4,7 @@
 #include <functional>
 #include <new>
 #include <sstream>
+#include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "host/program/check.h"
 #include "host/zoltapi/factories.h"
@@ -184,6 +185,7 @@ TEST_F(CheckTest, SurvivesWhatAServiceThrows) {
     const char* message;
   } cases[] = {{[] { throw std::runtime_error("Tabelle fehlt"); }, "Tabelle fehlt"},
                {[] { throw std::bad_alloc(); }, "Arbeitsspeicher"},
+               {[] { throw xercesc::OutOfMemoryException(); }, "Arbeitsspeicher"},
                {[] { throw 1; }, "Unerwarteter Fehler"}};
   for (const auto& c : cases) {
     service.check = [&](IResultList& results) {

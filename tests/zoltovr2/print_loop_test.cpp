@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <new>
 #include <stdexcept>
 
 #include "host/zoltapi/pdf/engine.h"
@@ -72,6 +73,8 @@ TEST_F(PrintLoop, EndsWithTheFirstFailure) {
        "4 Aufruf der PDF-Erstellung ist gescheitert, Fehlercode = ZOLT_PRINT_DRUCKVORLAGE_NICHT_GEFUNDEN"},
       {[]() -> int { throw std::runtime_error("Kein Papier"); }, 610001001,
        "4 Es wurde eine Ausnahme beim Druck erzeugt und gefangen: Kein Papier"},
+      {[]() -> int { throw std::bad_alloc(); }, 610001013,
+       "4 Der Arbeitsspeicher reicht zum Drucken nicht aus"},
   };
   for (const auto& c : cases) {
     engine.calls.clear();

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <new>
 #include <string_view>
 
 #include "host/zoltapi/factories.h"
@@ -107,6 +108,9 @@ std::int32_t BlockPrinter::print(OVRDaten& block, std::size_t index, const std::
                util::returnCodeName(code));
     }
     return code;
+  } catch (const std::bad_alloc&) {
+    logError("Der Arbeitsspeicher reicht zum Drucken nicht aus");
+    return util::ZOLT_GLOBAL_NICHT_GENUEGEND_ARBEITSSPEICHER;
   } catch (const std::exception& error) {
     logError(std::string("Es wurde eine Ausnahme beim Druck erzeugt und gefangen: ") + error.what());
     return util::ZOLT_GLOBAL_UNKNOWN;

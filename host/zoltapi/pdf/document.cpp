@@ -1,6 +1,7 @@
 #include "host/zoltapi/pdf/document.h"
 
 #include <algorithm>
+#include <new>
 
 #include "host/zoltapi/pdf/refusal.h"
 #include "util/platform.h"
@@ -23,6 +24,7 @@ void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
 constexpr std::size_t kMaxLine = 2000;
 
 [[noreturn]] void refuse(HPDF_STATUS error) {
+  if (error == HPDF_FAILD_TO_ALLOC_MEM) throw std::bad_alloc();
   throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
                 "Das PDF kann nicht erzeugt werden (libharu-Fehler " + std::to_string(error) + ")");
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <initializer_list>
 #include <memory>
+#include <new>
 #include <string_view>
 #include <xercesc/framework/MemBufInputSource.hpp>
 #include <xercesc/sax/Locator.hpp>
@@ -11,6 +12,7 @@
 #include <xercesc/sax2/DefaultHandler.hpp>
 #include <xercesc/sax2/SAX2XMLReader.hpp>
 #include <xercesc/sax2/XMLReaderFactory.hpp>
+#include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "host/zoltapi/pdf/refusal.h"
 #include "util/platform.h"
@@ -101,8 +103,12 @@ Element parse(const std::string& xml) {
   parser->setContentHandler(&handler);
   parser->setErrorHandler(&handler);
   parser->setLexicalHandler(&handler);
-  parser->parse(
-      xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "Druckvorlage"));
+  try {
+    parser->parse(
+        xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "Druckvorlage"));
+  } catch (const xercesc::OutOfMemoryException&) {
+    throw std::bad_alloc();
+  }
   return handler.root();
 }
 

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <new>
 #include <stdexcept>
+#include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "rules/base/exceptions.h"
 #include "rules/model/oxml_reader_debug.h"
@@ -156,6 +158,24 @@ TEST(OXMLReader, RefusesWhatIsNoPayload) {
     }
   }
   EXPECT_THROW(Payload().read(""), std::runtime_error);
+}
+
+// The payload is not to blame.
+TEST(OXMLReader, TellsThatMemoryRanOut) {
+  struct Exhausted final : IDaten {
+    std::string getWert(const IIdentifier&) const override { return {}; }
+    std::string getFeldPfad(const IIdentifier&) const override { return {}; }
+    std::unique_ptr<IDatenIterator> createIterator() const override { return nullptr; }
+    void addWert(const IIdentifier& identifier, std::string) override {
+      if (identifier.getName() == "/A") throw std::bad_alloc();
+      throw xercesc::OutOfMemoryException();
+    }
+  } exhausted;
+  Payload payload;
+  LoggerImpl logger;
+  for (const char* const xml : {"<R version='1'><A/></R>", "<R version='1'><B/></R>"})
+    EXPECT_THROW(OXMLReader({}).read(xml, {payload.steuerung, exhausted}, logger, payload.errors),
+                 std::bad_alloc);
 }
 
 TEST(OXMLReader, ReadsDeepAndWidePayloads) {
