@@ -1,7 +1,10 @@
 #include "util/replace_file.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <cerrno>
-#include <cstdio>
 #include <filesystem>
 #include <random>
 #include <stdexcept>
@@ -13,13 +16,15 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// 0 or an error number. The file must not exist yet.
-int writeNew(const fs::path& path, std::string_view content) {
-  std::FILE* const file = std::fopen(path.c_str(), "wbx");
-  if (!file) return errno;
-  int error = std::fwrite(content.data(), 1, content.size(), file) == content.size() ? 0 : errno;
-  if (std::fclose(file) != 0 && error == 0) error = errno;
-  return error;
+// 0 or an error number. Whoever must not read the old file never sees the new content.
+int write(int file, std::string_view content, const fs::file_status& old) {
+  if (fs::exists(old) && ::fchmod(file, static_cast<mode_t>(old.permissions())) != 0) return errno;
+  while (!content.empty()) {
+    const ssize_t count = ::write(file, content.data(), content.size());
+    if (count < 0) return errno;
+    content.remove_prefix(static_cast<std::size_t>(count));
+  }
+  return ::close(::dup(file)) == 0 ? 0 : errno;  // some file systems tell of errors only now
 }
 
 std::string reasonOf(const std::error_code& error) {
@@ -41,8 +46,10 @@ void replaceFile(const std::string& path, std::string_view content) {
   }
 
   const fs::path temporary = target.parent_path() / (".neu-" + std::to_string(std::random_device()()));
-  error = {writeNew(temporary, content), std::generic_category()};
-  if (!error && fs::exists(old)) fs::permissions(temporary, old.permissions(), error);
+  const int file =
+      ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, fs::exists(old) ? 0600 : 0666);
+  error = {file < 0 ? errno : write(file, content, old), std::generic_category()};
+  ::close(file);
   if (!error) fs::rename(temporary, target, error);
   if (!error) return;
   std::error_code ignored;

@@ -1,0 +1,41 @@
+#include "util/replace_file.h"
+
+#include <gtest/gtest.h>
+#include <sys/inotify.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "tests/temporary_folder.h"
+
+namespace zolt::util {
+namespace {
+
+namespace fs = std::filesystem;
+
+TEST(ReplaceFile, GivesNoContentToWhomTheOldFileIsClosed) {
+  const TemporaryFolder folder;
+  const fs::path path = folder.path / "a";
+  std::ofstream(path) << "old";
+  fs::permissions(path, fs::perms::owner_read | fs::perms::owner_write);
+
+  const int events = inotify_init1(IN_NONBLOCK);
+  inotify_add_watch(events, folder.path.c_str(), IN_MODIFY | IN_ATTRIB);
+  replaceFile(path, "new");
+  alignas(inotify_event) char buffer[4096];
+  const ssize_t size = read(events, buffer, sizeof buffer);
+  close(events);
+  bool written = false;
+  for (ssize_t at = 0; at < size;) {
+    const auto& event = reinterpret_cast<const inotify_event&>(buffer[at]);
+    EXPECT_FALSE(written && event.mask & IN_ATTRIB) << "the permissions came after the content";
+    written = written || event.mask & IN_MODIFY;
+    at += static_cast<ssize_t>(sizeof event + event.len);
+  }
+  EXPECT_TRUE(written);
+  EXPECT_EQ(fs::status(path).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+}
+
+}  // namespace
+}  // namespace zolt::util
