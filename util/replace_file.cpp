@@ -1,9 +1,11 @@
 #include "util/replace_file.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <filesystem>
 #include <random>
@@ -15,6 +17,24 @@ namespace zolt::util {
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr std::string_view kPrefix = ".neu-";
+
+bool isTemporary(const std::string& name) {
+  return name.starts_with(kPrefix) && name.find_first_not_of("0123456789", kPrefix.size()) == name.npos;
+}
+
+// A new file, locked until it is closed, or -1.
+int createLocked(const fs::path& path, mode_t mode) {
+  while (true) {
+    const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+    if (file < 0) return file;
+    ::flock(file, LOCK_EX);  // without locks nothing is taken for a leftover
+    struct stat status;
+    if (::fstat(file, &status) != 0 || status.st_nlink > 0) return file;
+    ::close(file);  // somebody removed it before it was locked
+  }
+}
 
 // 0 or an error number. Whoever must not read the old file never sees the new content.
 int write(int file, std::string_view content, const fs::file_status& old) {
@@ -45,16 +65,33 @@ void replaceFile(const std::string& path, std::string_view content) {
     target = fs::canonical(target);  // a link stays, and leads to the new file
   }
 
-  const fs::path temporary = target.parent_path() / (".neu-" + std::to_string(std::random_device()()));
-  const int file =
-      ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, fs::exists(old) ? 0600 : 0666);
+  const fs::path temporary = temporaryNameFor(target);
+  const int file = createLocked(temporary, fs::exists(old) ? 0600 : 0666);
   error = {file < 0 ? errno : write(file, content, old), std::generic_category()};
-  ::close(file);
   if (!error) fs::rename(temporary, target, error);
-  if (!error) return;
   std::error_code ignored;
-  fs::remove(temporary, ignored);
-  throw std::runtime_error(reasonOf(error));
+  if (error && file >= 0) fs::remove(temporary, ignored);
+  ::close(file);
+  if (error) throw std::runtime_error(reasonOf(error));
+}
+
+void removeLeftovers(const std::string& path) {
+  std::error_code ignored;
+  const fs::path folder = fs::weakly_canonical(fs::absolute(path, ignored), ignored).parent_path();
+  for (fs::directory_iterator entry(folder, ignored), end; entry != end; entry.increment(ignored)) {
+    if (!isTemporary(entry->path().filename()) || !entry->is_regular_file(ignored)) continue;
+    const int file = ::open(entry->path().c_str(), O_RDONLY | O_CLOEXEC);
+    if (::flock(file, LOCK_SH | LOCK_NB) == 0) fs::remove(entry->path(), ignored);
+    ::close(file);
+  }
+}
+
+std::string temporaryNameFor(const std::string& path) {
+  const fs::path file = path;
+  std::string name(kPrefix);
+  name += std::to_string(std::random_device()());
+  name.resize(std::max(name.size(), file.filename().string().size()), '0');
+  return file.parent_path() / name;
 }
 
 }  // namespace zolt::util

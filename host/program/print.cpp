@@ -83,6 +83,8 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
   parameters.preview = true;
   parameters.printRequested = !options.folder.empty();
   parameters.pdfName = (util::FilePath(options.folder) / (util::FilePath(file).stem() + ".pdf")).str();
+  if (!options.folder.empty()) util::removeLeftovers(parameters.pdfName);
+  if (!options.embedded.empty()) util::removeLeftovers(options.embedded);
   const int status =
       checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
   if (status == kRefused) return status;

@@ -43,6 +43,14 @@ TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
   EXPECT_FALSE(util::contains(page, "Vorschau")) << "it goes to the tax office";
 }
 
+TEST_F(ProgramPrint, RemovesWhatAKilledRunLeft) {
+  for (const std::string options : {"-o .", "--embed gedruckt.xml"}) {
+    std::ofstream(folder_ / ".neu-4294967295") << "%PDF";
+    EXPECT_EQ(print("AenderungBankverbindung_20.xml", options).status, 0);
+    EXPECT_FALSE(std::filesystem::exists(folder_ / ".neu-4294967295")) << options;
+  }
+}
+
 TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
   const Result noFolder = print("AenderungAdresse_20.xml", "-o fehlt");
   EXPECT_EQ(noFolder.status, 2);

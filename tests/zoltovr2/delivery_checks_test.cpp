@@ -1,10 +1,13 @@
 #include "zoltovr2/steps/delivery_checks.h"
 
 #include <gtest/gtest.h>
+#include <sys/inotify.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
 #include <random>
+#include <utility>
 
 #include "tests/temporary_folder.h"
 #include "tests/zoltovr2/checked_delivery.h"
@@ -104,7 +107,23 @@ TEST_F(CheckPrintWriteAccessTest, LeavesTheFolderAsItWas) {
   EXPECT_FALSE(std::filesystem::exists(folder + "/a_T2.pdf"));
 }
 
+// The process may end at any time, and what stands under a final name passes for a PDF.
+TEST_F(CheckPrintWriteAccessTest, CreatesNothingUnderAFinalName) {
+  const int events = inotify_init1(IN_NONBLOCK);
+  inotify_add_watch(events, folder.c_str(), IN_CREATE);
+  EXPECT_EQ(delivery.run(step), 0);
+  char buffer[4096];
+  const ssize_t size = read(events, buffer, sizeof buffer);
+  close(events);
+  ASSERT_GT(size, 0);
+  EXPECT_EQ(std::string(buffer, size).find(".pdf"), std::string::npos);
+}
+
 TEST_F(CheckPrintWriteAccessTest, RefusesPathsThatCantBeWritten) {
+  const std::string pdfName = std::exchange(parameters.pdfName, folder + "/" + std::string(300, 'a'));
+  EXPECT_EQ(delivery.run(step), 610501004);
+  parameters.pdfName = pdfName;
+
   std::filesystem::create_directory(folder + "/a_T2.pdf");
   EXPECT_EQ(delivery.run(step), 610501004);
   EXPECT_EQ(delivery.log.lines,

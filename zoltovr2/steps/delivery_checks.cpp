@@ -9,6 +9,7 @@
 #include "host/zoltapi/factories.h"
 #include "util/base64.h"
 #include "util/deflater.h"
+#include "util/replace_file.h"
 #include "zoltovr2/pdf_names.h"
 #include "zoltovr2/steps/failure.h"
 
@@ -46,6 +47,8 @@ std::int32_t checkPrintFile(IFileSystemObject& file, const std::string& path) {
     return fail(util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD,
                 "PDF-Datei fuer Ausdruck kann nicht beschrieben werden: " + path);
   }
+  // Not the file itself: when the process ends here, an empty PDF would stay.
+  file.setPath(util::temporaryNameFor(path));
   if (!file.create())
     return fail(util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD,
                 "PDF-Datei fuer Ausdruck kann nicht angelegt werden: " + path);
