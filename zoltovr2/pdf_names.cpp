@@ -35,7 +35,11 @@ class SammeldatenPdfIdentifier : public IPdfIdentifier {
     const std::string name = toFileName(ticket);
     const FilePath path = pdfName_;
     std::string text = path.str();
-    if (util::contains(text, kPlaceholder)) return util::replaceAllText(text, kPlaceholder, name);
+    // A placeholder in the folder's name would let tickets choose other folders.
+    const std::string file = path.filename();
+    if (util::contains(file, kPlaceholder))
+      return text.replace(text.size() - file.size(), file.size(),
+                          util::replaceAllText(file, kPlaceholder, name));
     return text.insert(text.size() - path.extension().size(), "_" + name);
   }
 

@@ -25,7 +25,7 @@ class IPdfIdentifier {
 //   PDF name      blocks   ticket   PDF
 //   out/a.pdf     1        T1       out/a.pdf
 //   out/a.pdf     3        T1       out/a_T1.pdf
-//   out/%t/a.pdf  3        T1       out/T1/a.pdf
+//   out/%t-a.pdf  3        T1       out/T1-a.pdf
 //   (by ticket)   any      T1       T1, a name for the print engine, without folder and extension
 std::unique_ptr<IPdfIdentifier> createPdfIdentifier(const plugin2::iface::IDeliveryParameters& parameters,
                                                     std::size_t blockCount);

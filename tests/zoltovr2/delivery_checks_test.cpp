@@ -129,10 +129,10 @@ TEST_F(CheckPrintWriteAccessTest, RefusesPathsThatCantBeWritten) {
   EXPECT_EQ(delivery.log.lines,
             Lines{"4 PDF-Datei fuer Ausdruck kann nicht beschrieben werden: " + folder + "/a_T2.pdf"});
 
-  parameters.pdfName = folder + "/%t/a.pdf";
+  parameters.pdfName = folder + "/missing/%t.pdf";
   EXPECT_EQ(delivery.run(step), 610501004);
   EXPECT_EQ(delivery.log.lines,
-            Lines{"4 PDF-Datei fuer Ausdruck kann nicht angelegt werden: " + folder + "/T1/a.pdf"});
+            Lines{"4 PDF-Datei fuer Ausdruck kann nicht angelegt werden: " + folder + "/missing/T1.pdf"});
 }
 
 TEST_F(CheckPrintWriteAccessTest, LooksOnlyForFilesThatPrintingWillWrite) {

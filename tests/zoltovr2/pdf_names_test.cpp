@@ -21,7 +21,7 @@ TEST(PdfNames, FollowTheWishesOfTheCaller) {
       {"/a.b/c", 2, false, "T1", "/a.b/c_T1"},
       {"out/", 2, false, "T1", "out/_T1"},
       {"C:a.pdf", 2, false, "T1", "C:a_T1.pdf"},
-      {"out/%t/a-%t.pdf", 2, false, "%t1", "out/%t1/a-%t1.pdf"},
+      {"out/%t-%t.pdf", 2, false, "%t1", "out/%t1-%t1.pdf"},
       {"out/a.pdf", 2, true, "T1", "T1"},
       {"out/a.pdf", 1, true, "", "Uebertragungsprotokoll"},
       // Nothing is lost, so that two tickets stay two names.
@@ -29,7 +29,8 @@ TEST(PdfNames, FollowTheWishesOfTheCaller) {
       // No ticket leads elsewhere.
       {"out/a.pdf", 1, true, "../../x", ".._.._x"},
       {"out/a.pdf", 1, true, "..", "__"},
-      {"out/%t/a.pdf", 2, false, "..", "out/__/a.pdf"},
+      {"100%tig/a.pdf", 2, false, "T1", "100%tig/a_T1.pdf"},
+      {"100%tig/%t.pdf", 2, false, "..", "100%tig/__.pdf"},
       {"out/a.pdf", 2, false, "x/../../b\n", "out/a_x_.._.._b_.pdf"},
   };
   for (const char* version : {"11", "12"}) {
