@@ -59,6 +59,7 @@ TEST(CompareBundesland, FindsRecipientsInDifferentLaender) {
       {"F", "9101", "F", "9298", 0, ""},
       {"F", "\n9101", " F", " 9198 ", 0, ""},
       {"F", "9101", "L", " BY", 0, ""},
+      {"F", "2645", "F", "02645", 0, ""},
       {"F", "9101", "F", "3201", kLaender,
        "4 Die angegebenen Werte \"9101\" und: \"3201\" im Empfaenger gehoeren nicht zum selben Bundesland"},
       {"f", "9101", "f", "9198", kLaender,

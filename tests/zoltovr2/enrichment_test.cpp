@@ -12,7 +12,11 @@ TEST(AnreichernEmpfaenger, AddressesTheDeliveryToTheLandOfTheFirstBlock) {
     const char* id;
     const char* empfaenger;
     const char* land;
-  } cases[] = {{"F", "9198", "BY"}, {" F ", "\n 9198 ", "BY"}, {"F", "X1", ""}, {"L", " BY\n", "BY"}};
+  } cases[] = {{"F", "9198", "BY"},
+               {" F ", "\n 9198 ", "BY"},
+               {"F", "+02645", "HE"},
+               {"F", "X1", ""},
+               {"L", " BY\n", "BY"}};
   AnreichernEmpfaenger step;
   for (const auto& c : cases) {
     CheckedDelivery delivery;
