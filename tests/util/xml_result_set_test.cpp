@@ -38,6 +38,7 @@ TEST(XmlResultSet, ReadsValuesAsText) {
       {"x&amp", "", ""},
       {"x&", "", ""},
       {"a<!-- b & ]]> -->c", "ac", "a<!-- b & ]]> -->c"},
+      {"a<?b & <!-- ?>c<!-- <?b --> d", "ac d", "a<?b & <!-- ?>c<!-- <?b --> d"},
       {"a&lt;!-- b --&gt;c", "a<!-- b -->c", "a<!-- b -->c"},
       {"<![CDATA[Müller & Söhne <!-- x -->]]> &amp; Co", "Müller & Söhne <!-- x --> & Co",
        "Müller & Söhne <!-- x --> & Co"},

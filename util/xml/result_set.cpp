@@ -72,8 +72,8 @@ std::string toText(XmlSlice value, bool resolveEntities, bool removeComments) {
     const std::size_t plain = std::min(value.find_first_of(resolveEntities ? "<&" : "<"), value.size());
     text += value.substr(0, plain);
     value.remove_prefix(plain);
-    if (value.starts_with("<!--")) {
-      const XmlSlice comment = cutThrough(value, "-->");
+    if (value.starts_with("<!--") || value.starts_with("<?")) {
+      const XmlSlice comment = cutThrough(value, value[1] == '?' ? "?>" : "-->");
       if (!removeComments) text += comment;
     } else if (value.starts_with("<![CDATA[")) {
       const XmlSlice section = cutThrough(value, "]]>");
