@@ -42,7 +42,8 @@ class Deflater {
 
   State getState() const { return state_; }
 
-  // No stream of that many input bytes gets longer than this.
+  // No stream of that many input bytes gets longer than this. Once the stream is finished, the answer is too
+  // low.
   std::uint64_t upperBound(std::uint64_t inputLength) const;
 
  private:
