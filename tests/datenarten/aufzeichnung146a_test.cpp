@@ -227,16 +227,18 @@ TEST(Aufzeichnung146a, ChecksWhenASystemWasInUse) {
 TEST(Aufzeichnung146a, ClosedPremisesHaveNoSystemInUse) {
   const std::string systeme =
       mitSystemen({zeiten("1", "", ""), zeiten("2", "", "01.02.2024"), zeiten("3", "", "")});
-  const auto geschlossen = [&](const std::string& datum) {
-    return kurz(davor(systeme, "<AnzahlAufzeichnungssysteme>",
+  const auto geschlossen = [](const std::string& xml, const std::string& datum) {
+    return kurz(davor(xml, "<AnzahlAufzeichnungssysteme>",
                       "<AusserbetriebnahmeBetrieb>" + datum + "</AusserbetriebnahmeBetrieb>"));
   };
-  EXPECT_EQ(geschlossen("15.06.2024"),
+  EXPECT_EQ(geschlossen(systeme, "15.06.2024"),
             "Aufz146a_022 AusserbetriebnahmeAS, Aufz146a_022 AusserbetriebnahmeAS");
-  EXPECT_EQ(geschlossen("16.06.2024"),
+  EXPECT_EQ(geschlossen(systeme, "16.06.2024"),
             "Aufz146a_080 AusserbetriebnahmeBetrieb, Aufz146a_022 AusserbetriebnahmeAS, "
             "Aufz146a_022 AusserbetriebnahmeAS");
-  EXPECT_EQ(geschlossen("31.02.2024"), "datumFormatFalsch AusserbetriebnahmeBetrieb");
+  EXPECT_EQ(geschlossen(systeme, "31.02.2024"), "datumFormatFalsch AusserbetriebnahmeBetrieb");
+  // A system that is missing needs no date.
+  EXPECT_EQ(geschlossen(kOhneSysteme, "15.06.2024"), "Aufz146a_083 Art");
 }
 
 TEST(Aufzeichnung146a, ComparesTheNumberOfSystemsWithThoseInUse) {
