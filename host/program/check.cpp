@@ -9,6 +9,25 @@ namespace zolt::program {
 
 using namespace plugin2::iface;
 
+namespace {
+
+// Says in one sentence what the plug-in's log leaves open about a refusal. Empty for all other results.
+std::string explanationOf(std::int32_t code) {
+  switch (code) {
+    case util::ZOLT_IO_READER_MEHRFACHE_NUTZDATENBLOCK_ELEMENTE:
+      return "Eine Lieferung dieser Datenart darf nur einen Nutzdatenblock enthalten.";
+    case util::ZOLT_IO_READER_ZU_VIELE_NUTZDATENBLOCK_ELEMENTE:
+      return "Die Lieferung enthält mehr Nutzdatenblöcke, als ihre Datenart erlaubt.";
+    case util::ZOLT_IO_READER_UNERWARTETE_ELEMENTE:
+      return "Felder mit diesem Kennzeichen werden erst später eingefügt; die Lieferung darf sie nicht "
+             "enthalten.";
+    default:
+      return "";
+  }
+}
+
+}  // namespace
+
 int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery, const std::string& title,
                   const CheckOptions& options, Messages& messages, std::ostream& out) {
   host::ProcessContext taxOffices;
@@ -16,6 +35,8 @@ int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& deliver
   std::int32_t code = service.readData(&delivery);
   if (code == util::ZOLT_OK) code = service.process(&delivery, &taxOffices, &findings);
   messages.endProgress();
+  const std::string explanation = explanationOf(code);
+  if (!explanation.empty()) messages.write(explanation);
   if (options.tsv) {
     writeTsv(out, findings.getFindings(), code);
   } else {

@@ -17,19 +17,6 @@ constexpr struct {
 #include "field_labels.inc"
 };
 
-// "/A/B" for "/A[1]/B[2]".
-std::string pathOfField(std::string_view path) {
-  const std::string numbered = pathInDatenart(path);
-  std::string field;
-  for (std::string_view rest = numbered; !rest.empty();) {
-    const auto number = rest.find('[');
-    field += rest.substr(0, number);
-    const auto end = rest.find(']', number);
-    rest.remove_prefix(end == std::string_view::npos ? rest.size() : end + 1);
-  }
-  return field;
-}
-
 // Values from the delivery may hold dollar signs, too: only a path without blanks refers to a field.
 bool isReference(std::string_view between) {
   return between.starts_with('/') && between.find_first_of(" \t\r\n") == std::string_view::npos;
@@ -41,8 +28,20 @@ std::string pathInDatenart(std::string_view path) {
   return util::contains(path, "/Nutzdaten[1]/") ? util::textAfter(path, "/Nutzdaten[1]") : std::string(path);
 }
 
+std::string withoutNumbers(std::string_view path) {
+  const std::string numbered = pathInDatenart(path);
+  std::string field;
+  for (std::string_view rest = numbered; !rest.empty();) {
+    const auto number = rest.find('[');
+    field += rest.substr(0, number);
+    const auto end = rest.find(']', number);
+    rest.remove_prefix(end == std::string_view::npos ? rest.size() : end + 1);
+  }
+  return field;
+}
+
 std::string fieldLabel(std::string_view path) {
-  const std::string field = pathOfField(path);
+  const std::string field = withoutNumbers(path);
   const auto* const known =
       std::ranges::lower_bound(kLabels, field, {}, [](const auto& row) { return row.path; });
   if (known != std::end(kLabels) && known->path == field) return std::string(known->label);

@@ -9,6 +9,8 @@ namespace zolt::program {
 // Findings give the path of a field in its Datenart or through the whole delivery. Answers the former for
 // both.
 std::string pathInDatenart(std::string_view path);
+// The same without occurrence numbers: "/A/B" for "/A[1]/B[2]".
+std::string withoutNumbers(std::string_view path);
 
 // The name of a field or group, the same as on paper. `path` leads to it, with or without occurrence numbers:
 // "/AenderungAdresse[1]/Abweichender_Absender[1]/Kontakt[1]/Email[1]" gives "E-Mail-Adresse". One that no

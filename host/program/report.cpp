@@ -19,16 +19,23 @@ std::string occurrenceOf(const std::string& path) {
   return number == "0" || number == "1" ? "" : " " + number;
 }
 
+// "/A[1]" and "/A[1]/B[2]" for "/A[1]/B[2]/Feld[1]".
+std::vector<std::string> groupPathsAround(const std::string& fieldPath) {
+  const std::string path = pathInDatenart(fieldPath);
+  std::vector<std::string> groups;
+  for (auto end = path.find('/', 1); end != std::string::npos; end = path.find('/', end + 1))
+    groups.push_back(path.substr(0, end));
+  return groups;
+}
+
 // The groups around a field from the outside in: "Person 2". The outermost is the form itself, which tells
 // nothing, or one of several annexes.
 std::vector<std::string> groupsAround(const std::string& fieldPath) {
-  const std::string path = pathInDatenart(fieldPath);
-  const auto outermost = path.find('/', 1);
+  const std::vector<std::string> paths = groupPathsAround(fieldPath);
   std::vector<std::string> groups;
-  for (auto end = outermost; end != std::string::npos; end = path.find('/', end + 1)) {
-    const std::string group = path.substr(0, end);
+  for (const std::string& group : paths) {
     const std::string occurrence = occurrenceOf(group);
-    if (end != outermost || !occurrence.empty()) groups.push_back(fieldLabel(group) + occurrence);
+    if (&group != &paths.front() || !occurrence.empty()) groups.push_back(fieldLabel(group) + occurrence);
   }
   return groups;
 }
@@ -55,11 +62,14 @@ std::string placeOf(const host::ResultEntry& entry) {
   return place.empty() ? text : text + ")";
 }
 
-// The text with names in place of paths: those between dollar signs, and that of the field itself.
+// The text with names in place of paths: those between dollar signs, that of the field itself and those of
+// the groups around it, which the formal check quotes without numbers.
 std::string textOf(const host::ResultEntry& entry) {
-  const std::string text = withFieldLabels(entry.text);
-  return entry.feldName.empty() ? text
-                                : util::replaceAllText(text, entry.feldName, fieldLabel(entry.feldName));
+  std::string text = withFieldLabels(entry.text);
+  if (!entry.feldName.empty()) text = util::replaceAllText(text, entry.feldName, fieldLabel(entry.feldName));
+  for (const std::string& group : groupPathsAround(entry.feldName))
+    text = util::replaceAllText(text, "'" + withoutNumbers(group) + "'", "'" + fieldLabel(group) + "'");
+  return text;
 }
 
 void writeFinding(std::ostream& out, const host::Finding& finding, bool colours) {

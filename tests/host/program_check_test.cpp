@@ -145,6 +145,17 @@ TEST_F(CheckTest, CallsKeyFieldsAsTheFormDoes) {
       << out.str();
 }
 
+TEST_F(CheckTest, CallsAGroupThatRepeatsTooOftenAsTheFormDoes) {
+  service.check = [](IResultList& results) {
+    addFinding(results, true, "T1", "/AenderungAdresse[1]/Persoenliche_Daten[2]/Person_A[1]/Name[1]", "e1",
+               "Kontext '/AenderungAdresse/Persoenliche_Daten' wurde mit 2 spezifiziert.");
+    return 610001002;
+  };
+  check(false);
+  EXPECT_NE(out.str().find("Kontext 'Persönliche Daten' wurde mit 2 spezifiziert."), std::string::npos)
+      << out.str();
+}
+
 TEST_F(CheckTest, TellsEveryResultByNameAndExitStatus) {
   const struct {
     int code;

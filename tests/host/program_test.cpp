@@ -55,6 +55,28 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
   }
 }
 
+TEST_F(ProgramTest, ExplainsRefusalsThatThePluginLeavesOpen) {
+  const struct {
+    const char* example;
+    const char* before;  // what is added stands before this
+    const char* added;
+    const char* message;
+  } cases[] = {
+      {"BZSt2_24.xml", "</DatenTeil>",
+       "<Nutzdatenblock><Nutzdaten><BZSt2 version='24'/></Nutzdaten></Nutzdatenblock>",
+       "nur einen Nutzdatenblock"},
+      {"KStAntragEinlagenrueck_2.xml", "</Allgemein>",
+       "<Bundesfinanzamtsnummer>2645</Bundesfinanzamtsnummer>", "werden erst später eingefügt"},
+  };
+  for (const auto& c : cases) {
+    std::string delivery = read((examples_ / c.example).c_str());
+    std::ofstream(folder_ / "a.xml") << delivery.insert(delivery.find(c.before), c.added);
+    const Result result = run("check a.xml");
+    EXPECT_EQ(result.status, 2) << result.out;
+    EXPECT_NE(result.err.find(c.message), std::string::npos) << result.err;
+  }
+}
+
 TEST_F(ProgramTest, GoesOnAfterAFileThatItRefuses) {
   const Result result = run("check fehlt.xml text.xml");
   EXPECT_EQ(result.status, 2);
