@@ -113,11 +113,21 @@ void addPrivateKennnummern(const OVRDaten& kennnummern, OVRDaten& block) {
     erklaerung->addPrivateKennnummer(identifier, kennnummer);
 }
 
+// The reader's own texts are for developers.
+std::string explanationOf(const ostralrules_54_0::ReadError& error) {
+  if (error.key == "VersionNotSet")
+    return "Dem äußersten Element der Nutzdaten fehlt das Attribut 'version'.";
+  if (error.key == "AnhaengeVersionNotSet") return "Dem Element 'Anhaenge' fehlt das Attribut 'version'.";
+  return "Ein Element der Nutzdaten hat ein Attribut, das es dort nicht gibt.";
+}
+
 std::int32_t reportErrors(const std::vector<ostralrules_54_0::ReadError>& errors) {
   if (errors.empty()) return util::ZOLT_OK;
   logError("Das Einlesen durch den OVR-Reader hat " + std::to_string(errors.size()) + " Fehler geliefert: ");
-  for (const auto& error : errors)
+  for (const auto& error : errors) {
     logError("Einlesefehler: Code " + error.key + "; Text \"" + error.text + "\"");
+    logError(explanationOf(error));
+  }
   return util::ZOLT_IO_PARSE_FEHLER;
 }
 

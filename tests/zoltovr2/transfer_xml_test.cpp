@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "host/zoltapi/delivery_data.h"
 #include "host/zoltapi/service_environment.h"
 #include "tests/zoltovr2/captured_log.h"
@@ -136,6 +138,26 @@ TEST(ReadNutzdaten, RefusesWhatItCannotReadAsAWhole) {
     for (const std::string& line : log.lines)
       if (firstError.empty() && line.starts_with("4 ") && !line.starts_with("4 OVR  ")) firstError = line;
     EXPECT_TRUE(firstError.starts_with(std::string("4 ") + c.firstError)) << firstError;
+  }
+}
+
+TEST(ReadNutzdaten, SaysInGermanWhichAttributeIsWrong) {
+  const struct {
+    const char* nutzdaten;
+    const char* explanation;
+  } cases[] = {
+      {"<Adresse><Ort>Ulm</Ort></Adresse>", "Dem äußersten Element der Nutzdaten fehlt"},
+      {"<Adresse version='20'><Anhaenge/></Adresse>", "Dem Element 'Anhaenge' fehlt"},
+      {"<Adresse version='20' farbe='rot'><Ort>Ulm</Ort></Adresse>", "hat ein Attribut"},
+  };
+  for (const auto& c : cases) {
+    host::DeliveryInput delivery(
+        transferXml(block(std::string("<Nutzdaten>") + c.nutzdaten + "</Nutzdaten>")));
+    const CapturedLog log;
+    EXPECT_EQ(readNutzdaten(nullptr, delivery, &kReader, false), util::ZOLT_IO_PARSE_FEHLER);
+    EXPECT_TRUE(std::ranges::any_of(log.lines, [&](const std::string& line) {
+      return line.find(c.explanation) != std::string::npos;
+    })) << c.explanation;
   }
 }
 
