@@ -32,6 +32,7 @@ class SammeldatenPdfIdentifier : public IPdfIdentifier {
   explicit SammeldatenPdfIdentifier(const std::string& pdfName) : pdfName_(pdfName) {}
   std::string getPdfName(const std::string& ticket) const override {
     constexpr std::string_view kPlaceholder = "%t";
+    if (pdfName_.empty()) return {};
     const std::string name = toFileName(ticket);
     const FilePath path = pdfName_;
     std::string text = path.str();

@@ -26,6 +26,7 @@ class IPdfIdentifier {
 //   out/a.pdf     1        T1       out/a.pdf
 //   out/a.pdf     3        T1       out/a_T1.pdf
 //   out/%t-a.pdf  3        T1       out/T1-a.pdf
+//                 any      T1       nothing: it can't be printed
 //   (by ticket)   any      T1       T1, a name for the print engine, without folder and extension
 std::unique_ptr<IPdfIdentifier> createPdfIdentifier(const plugin2::iface::IDeliveryParameters& parameters,
                                                     std::size_t blockCount);

@@ -22,6 +22,8 @@ TEST(PdfNames, FollowTheWishesOfTheCaller) {
       {"out/", 2, false, "T1", "out/_T1"},
       {"C:a.pdf", 2, false, "T1", "C:a_T1.pdf"},
       {"out/%t-%t.pdf", 2, false, "%t1", "out/%t1-%t1.pdf"},
+      {"", 1, false, "T1", ""},
+      {"", 2, false, "T1", ""},
       {"out/a.pdf", 2, true, "T1", "T1"},
       {"out/a.pdf", 1, true, "", "Uebertragungsprotokoll"},
       // Nothing is lost, so that two tickets stay two names.

@@ -24,7 +24,7 @@ std::vector<std::string> getPdfNames(const plugin2::iface::IDeliveryParameters& 
 bool allDiffer(const std::vector<std::string>& names) {
   std::unordered_set<std::string_view> seen;
   for (const std::string& name : names) {
-    if (seen.insert(name).second) continue;
+    if (name.empty() || seen.insert(name).second) continue;  // the engine refuses an empty one
     logError("Mehrere Nutzdatenbloecke haben denselben PDF-Namen: " + name);
     return false;
   }
