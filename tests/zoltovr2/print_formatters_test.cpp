@@ -117,16 +117,22 @@ TEST_F(PrintFormatters, PrintYesAndNoAsTheTemplateWants) {
   const struct {
     const char* feldformat;
     const char* wert;
-    const char* jaWert;  // null: the template does not tell
+    const char* jaWert;  // empty: the template does not tell
+    const char* neinWert;
     const char* gedruckt;
     const char* kennzahlText;
   } cases[] = {
-      {"Ja", "1", nullptr, "X1X", "K1"},
-      {"JaNein", "1", "1", "X1X", "K1"},
-      {"JaNein", "2", "1", "(2)", "2"},
-      {"JaNein", "true", nullptr, "Ja", "Ktrue"},
-      {"JaNein", "false", nullptr, "Nein", "false"},
-      {"JaNein", "true", "true", "Ja", "Ktrue"},
+      {"Ja", "1", "", "", "X1X", "K1"},
+      {"Ja", "1", "1", "", "X1X", "K1"},
+      {"Ja", "nein", "1", "", "nein", "nein"},
+      {"JaNein", "1", "1", "2", "X1X", "K1"},
+      {"JaNein", "2", "1", "2", "(2)", "2"},
+      {"JaNein", "2", "1", "", "(2)", "2"},
+      {"JaNein", "vielleicht", "1", "2", "vielleicht", "vielleicht"},
+      {"JaNein", "true", "1", "2", "true", "true"},
+      {"JaNein", "true", "", "", "Ja", "Ktrue"},
+      {"JaNein", "false", "", "", "Nein", "false"},
+      {"JaNein", "true", "true", "false", "Ja", "Ktrue"},
   };
   for (const auto& c : cases) {
     state_ = {};
@@ -134,7 +140,9 @@ TEST_F(PrintFormatters, PrintYesAndNoAsTheTemplateWants) {
     global->setStringVariable("k_true_drucktext", "X${wert}X");
     global->setStringVariable("k_true_kennzahltext", "K${wert}");
     global->setStringVariable("k_false_drucktext", "(${wert})");
-    if (c.jaWert) state_.provideVariables(variable_scope_t::kLocal)->setStringVariable("jaWert", c.jaWert);
+    const auto local = state_.provideVariables(variable_scope_t::kLocal);
+    local->setStringVariable("jaWert", c.jaWert);
+    local->setStringVariable("neinWert", c.neinWert);
     TestFeld feld;
     feld.feldformat = c.feldformat;
     feld.wert = c.wert;

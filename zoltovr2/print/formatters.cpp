@@ -75,10 +75,18 @@ std::string getGlobalText(const FieldContext& context, const char* name) {
   return getText(context.state, variable_scope_t::kGlobal, name);
 }
 
-// For fields that are there or not: whatever they hold means yes.
+// Which values mean yes and no, where the template tells it for the field. Any other value is printed as it
+// stands: the paper must not say what the message doesn't.
+std::string getLocalText(const FieldContext& context, const char* name) {
+  return getText(context.state, variable_scope_t::kLocal, name);
+}
+
+// For fields that are there or not.
 class JaFormatter final : public Formatter {
   std::string print(const FieldContext& context, const std::string& wert,
                     std::string& kennzahlText) const override {
+    const std::string jaWert = getLocalText(context, "jaWert");
+    if (!jaWert.empty() && wert != jaWert) return kennzahlText = wert;
     kennzahlText = fill(getGlobalText(context, "k_true_kennzahltext"), wert);
     return fill(getGlobalText(context, "k_true_drucktext"), wert);
   }
@@ -87,19 +95,13 @@ class JaFormatter final : public Formatter {
 class JaNeinFormatter final : public Formatter {
   std::string print(const FieldContext& context, const std::string& wert,
                     std::string& kennzahlText) const override {
-    const bool ja = wert == getJaWert(context.state);
+    const std::string jaWert = getLocalText(context, "jaWert");
+    const std::string neinWert = getLocalText(context, "neinWert");
+    const bool ja = wert == (jaWert.empty() ? "true" : jaWert);
+    if (!ja && !neinWert.empty() && wert != neinWert) return kennzahlText = wert;
     kennzahlText = fill(getGlobalText(context, ja ? "k_true_kennzahltext" : "k_false_kennzahltext"), wert);
     if (wert == "true" || wert == "false") return ja ? "Ja" : "Nein";
     return fill(getGlobalText(context, ja ? "k_true_drucktext" : "k_false_drucktext"), wert);
-  }
-
-  // The template tells for each field which value means yes.
-  static std::string getJaWert(const FormatState& state) {
-    std::string jaWert = "true";
-    if (const auto local = findVariables(state, variable_scope_t::kLocal)) {
-      local->getStringVariable("jaWert", jaWert);
-    }
-    return jaWert;
   }
 };
 

@@ -102,6 +102,7 @@ void FormWalk::print(const Feld& feld, const Value& value) {
   local->setStringVariable(getPrintOutput_VAR_FIELD_VALUE(), value.text);
   local->setStringVariable(kPlatzDavor, "0");
   local->setStringVariable("jaWert", feld.jaWert);
+  local->setStringVariable("neinWert", feld.neinWert);
 
   const BaseIntrusivePtr<DataField> field(new BlockField(
       daten_, *value.identifier, value.text, {open_.front().nummer, open_.back().nummer, feld.zahlformat}));

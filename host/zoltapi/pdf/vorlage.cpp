@@ -192,13 +192,14 @@ void checkPfad(const Element& element, const std::string& pfad, const std::strin
 }
 
 Feld readFeld(const Element& element, const std::string& kontext) {
-  checkAttributes(element, {"name", "label"}, {"zeile", "zahlformat", "jaWert"});
+  checkAttributes(element, {"name", "label"}, {"zeile", "zahlformat", "jaWert", "neinWert"});
   checkPfad(element, attribute(element, "name"), kontext);
   return {.name = attribute(element, "name"),
           .label = attribute(element, "label"),
           .zeile = attribute(element, "zeile"),
           .zahlformat = attribute(element, "zahlformat"),
-          .jaWert = attribute(element, "jaWert", "true")};
+          .jaWert = attribute(element, "jaWert", "true"),
+          .neinWert = attribute(element, "neinWert")};
 }
 
 // `kontext`: the group around the block.

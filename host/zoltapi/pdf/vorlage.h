@@ -54,7 +54,8 @@
 //               "$NAME.Wert$" the value of a field (see BlockVariableAttendant).
 //   feld        A field by its path, with its label. `zeile`: line number on the paper form. `zahlformat`:
 //               in place of the pattern that the Datenart has for the number; "JJJJ" prints the digits as
-//               they are. `jaWert`: the value that means yes, "true" unless given.
+//               they are. `jaWert`: the value that means yes, "true" unless given. `neinWert`: the one that
+//               means no; any other is printed as it stands.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -100,6 +101,7 @@ struct Feld {
   std::string zeile;
   std::string zahlformat;
   std::string jaWert;
+  std::string neinWert;
 };
 
 struct Block {

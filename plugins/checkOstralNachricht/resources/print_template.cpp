@@ -67,10 +67,12 @@ std::string_view numberFormat(const FieldRecord& feld) {
   return zahl && zahl->nummer ? "JJJJ" : "";
 }
 
-std::string_view yesValue(const FieldRecord& feld) {
+// The values that mean yes and no.
+std::pair<std::string_view, std::string_view> yesAndNo(const FieldRecord& feld) {
   if (!feld.format) return {};
-  if (const auto* const ja = std::get_if<JaFormatRecord>(feld.format)) return ja->wertWahr;
-  if (const auto* const jaNein = std::get_if<JaNeinFormatRecord>(feld.format)) return jaNein->wertWahr;
+  if (const auto* const ja = std::get_if<JaFormatRecord>(feld.format)) return {ja->wertWahr, {}};
+  if (const auto* const jaNein = std::get_if<JaNeinFormatRecord>(feld.format))
+    return {jaNein->wertWahr, jaNein->wertFalsch};
   return {};
 }
 
@@ -221,11 +223,13 @@ class TemplateWriter {
   void writeFeld(const FieldRecord& feld) {
     if (isUnreadable(feld)) return;
     const std::string_view zeile = feld.vordruckZeilennummer;
+    const auto [jaWert, neinWert] = yesAndNo(feld);
     writeEmpty("feld", {{"name", feld.path},
                         {"label", labels_.find(feld.path)},
                         {"zeile", zeile == "0" ? "" : zeile},
                         {"zahlformat", numberFormat(feld)},
-                        {"jaWert", yesValue(feld)}});
+                        {"jaWert", jaWert},
+                        {"neinWert", neinWert}});
   }
 
   util::xml::XmlStreamWriter xml_;
