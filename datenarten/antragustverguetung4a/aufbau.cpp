@@ -51,7 +51,7 @@ constexpr Zeile aufbau[] = {
     {"/AntragUStVerguetung4a"},
     {"Steuernummer", steuernummer, {.vordruckzeile = "1"}},
     {"/AntragUStVerguetung4a/Antragsteller"},
-    {"Name", zeichenkette(120), {.vordruckzeile = "2"}},
+    {"Name", zeichenkette(120), {.vordruckzeile = "2", .steuername = true}},
     {"AufgabeZweck", zeichenkette(120), {.vordruckzeile = "3"}},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse"},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse/AdrInl"},

@@ -140,8 +140,8 @@ constexpr Zeile aufbau[] = {
 
     {"/BZSt2/AllgemeineAngaben"},
     {"ArtPerson", artPerson},
-    {"Name", zeichenkette(72)},
-    {"Vorname", zeichenkette(72)},
+    {"Name", zeichenkette(72), {.steuername = true}},
+    {"Vorname", zeichenkette(72), {.steuername = true}},
     {"Titel", zeichenkette(30)},
     {"Rechtsform", rechtsform},
     {"SonstigeRechtsform", zeichenkette(72)},

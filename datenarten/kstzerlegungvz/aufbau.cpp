@@ -145,7 +145,7 @@ constexpr Zeile aufbau[] = {
     {"/KStZerl2Vorausz/Allgemein"},
     {"WID", wirtschaftsId, {.vordruckzeile = "2a"}},
     {"VZ", veranlagungsjahr, {.vordruckzeile = "3"}},
-    {"Bezeichnung", freitext, {.vordruckzeile = "4"}},
+    {"Bezeichnung", freitext, {.vordruckzeile = "4", .steuername = true}},
     {"/KStZerl2Vorausz/Erg_Ang"},
     {"Angaben", ja, {.vordruckzeile = "6", .bis = 1}},
     {"Angaben_Erg",

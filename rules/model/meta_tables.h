@@ -50,6 +50,7 @@ struct FieldRecord {
   bool transientField = false;
   std::string_view eingefuegtKennzeichen = {};
   std::string_view sonderdruck = {};
+  bool steuername = false;
   std::string_view formatKennzeichen = {};
   std::string_view vordruckZeilennummer = {};
   std::string_view customErrorMessageForRequired = {};  // for a mandatory field; empty: the catalogue's text

@@ -105,6 +105,7 @@ void Datenart::nameFelder() {
                        .transientField = angaben.nurIntern,
                        .eingefuegtKennzeichen = angaben.eingefuegtKennzeichen,
                        .sonderdruck = angaben.sonderdruck,
+                       .steuername = angaben.steuername,
                        .vordruckZeilennummer = angaben.vordruckzeile,
                        .sbKz = angaben.sbKz,
                        .annotations = angaben.annotationen});

@@ -42,6 +42,7 @@ struct Feldangaben {
   std::string_view eingefuegtKennzeichen = {};
   std::string_view vordruckzeile = {};  // of the paper form: "9a"
   std::string_view sonderdruck = {};    // "JJJJ": a year, printed as 2025 and not as 2.025
+  bool steuername = false;  // holds the taxpayer's name, or a part of it: printed in the head of each page
   std::span<const SbKzRecord> sbKz = {};
   std::span<const AnnotationRecord> annotationen = {};
   int ab = 0;  // see Versionen

@@ -125,6 +125,18 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   EXPECT_TRUE(pages.ends_with("Seite " + std::to_string(count) + " von " + std::to_string(count) + "\n\f"));
 }
 
+TEST_F(PrintEngine, TellsOnEachPageWhatItIs) {
+  TestBlock block{{"/Umzug/Steuernummer", "143/123/45677"}};
+  for (int i = 1; i <= 100; ++i) block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort");
+  severalBlocks_ = true;
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  const std::string pages = readPages();
+  const std::size_t count = util::countOccurrences(pages, '\f');
+  EXPECT_GT(count, 2U);
+  for (const char* const text : {"Block 2 von 3\n", "Steuernummer 143/123/45677\n"})
+    EXPECT_EQ(util::countOccurrences(util::replaceAllText(pages, text, "\v"), '\v'), count) << pages;
+}
+
 // Tells what it hears. A field's variables hold what the engine set before it.
 struct Recorder final : print2::IteratorAttendant {
   void beginIteration() override { events = getName() + ":"; }

@@ -30,6 +30,29 @@ TEST_F(ProgramPrint, WritesAPdfForEachBlock) {
   }
 }
 
+// The first lines tell whose message it is, and who gets it.
+TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
+  const struct {
+    const char* example;
+    const char* head;
+  } cases[] = {
+      {"AenderungAdresse_20", "Name Sommerfeld Hannah und Sommerfeld Paul Empfänger Hessen Finanzamt 2645 "},
+      {"AntrAnsaessigkeitBesch_1", "Name Sommerfeld Hannah Empfänger Hessen Nutzdatenticket "},
+      {"AntragUStVerguetung4a_1", "Name Brunnen für alle e. V. Empfänger "},
+      {"Aufzeichnung146a_1", "Name Ohm Ines Empfänger "},
+      {"BZSt2_24", "Name Sommerfeld Hannah "},
+      {"KStAntragEinlagenrueck_2", "Name Meuse Logistics SA Empfänger "},
+      {"KStZerlegungVZ_2", "Steuernummer 143/156/07346 Name Stadtwerke Brückenweg AG Empfänger Bayern "},
+  };
+  for (const auto& c : cases) {
+    const Result result = print(c.example + std::string(".xml"), "-o .");
+    EXPECT_EQ(result.err, "") << c.example;
+    const std::string head =
+        shell("pdftotext -raw " + std::string(c.example) + ".pdf - | head -12 | tr '\\n' ' '").out;
+    EXPECT_TRUE(util::contains(head, c.head)) << head;
+  }
+}
+
 TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
   const Result result = print("AenderungBankverbindung_20.xml", "--embed gedruckt.xml");
   EXPECT_EQ(result.status, 0) << result.err;

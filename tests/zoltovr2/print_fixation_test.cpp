@@ -290,7 +290,7 @@ TEST_F(PrintFixationTest, NamesTheTaxOfficeThatReceivesTheBlock) {
     const std::string line =
         std::string("4 Kann Namen fuer Finanzamt mit Nr=") + c.name + " nicht ermitteln - vermerke Nummer";
     EXPECT_EQ(prepare({}).at("export.meta.finanzamtname"), c.name);
-    EXPECT_EQ(logged(line), c.name != std::string("Finanzamt 9198 (Bayern)"));
+    EXPECT_EQ(logged(line), c.name == std::string("0000")) << "no error where nothing is wrong";
   }
   for (const auto& [nummer, name] : {std::pair{"9198", "Finanzamt 9198"}, {"0000", "0000"}}) {
     EXPECT_EQ(

@@ -251,7 +251,8 @@ void BaseFixation2::exportFinanzamtName(const plugin2::iface::IPrintDaten* block
     output.setStringVariable(kFinanzamtName, name2.empty() ? name : name + " " + name2);
     return;
   }
-  logError("Kann Namen fuer Finanzamt mit Nr=" + empfaenger.text + " nicht ermitteln - vermerke Nummer");
+  if (empfaenger.id != "L")  // a Land has no tax office to look for
+    logError("Kann Namen fuer Finanzamt mit Nr=" + empfaenger.text + " nicht ermitteln - vermerke Nummer");
   output.setStringVariable(kFinanzamtName, empfaenger.text);
 }
 

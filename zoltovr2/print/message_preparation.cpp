@@ -12,6 +12,7 @@
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/payload/daten.h"
 #include "zoltovr2/print/fixation.h"
+#include "zoltovr2/steps/empfaenger.h"
 
 namespace zolt::ostralnachricht {
 
@@ -58,6 +59,14 @@ std::string findSteuernummer(const IPrintDaten& block, const std::string& datena
   return steuernummer;
 }
 
+// Only the number: a Land has none.
+void exportFinanzamt(const IPrintDaten& block, print2::SimplyTypedMap& output) {
+  const auto* const daten = dynamic_cast<const ovr2::OVRDaten*>(&block.getNutzdatenblock());
+  if (!daten) return;
+  const ovr2::Empfaenger empfaenger = ovr2::getEmpfaenger(*daten);
+  if (empfaenger.isFinanzamt()) output.setStringVariable("export.empfaenger.finanzamt", empfaenger.text);
+}
+
 }  // namespace
 
 void OstralNachrichtVorbereitung::execute(print2::FormatState& state, std::vector<std::string> parameters,
@@ -83,6 +92,7 @@ void OstralNachrichtVorbereitung::execute(print2::FormatState& state, std::vecto
   fixation.exportSteuernamen(*service, input, output);
   if (datenart == "AntrAnsaessigkeitBesch") fixation.exportFinanzamtName(block, output);
   fixation.exportUnterfallart("Einspruch", output);
+  exportFinanzamt(*block, output);
   const std::string steuernummer = findSteuernummer(*block, datenart);
   if (steuernummer.empty()) return;
   fixation.exportSteuernummer(block->getPrintParameters(), steuernummer, input, output,

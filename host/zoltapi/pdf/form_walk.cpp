@@ -44,6 +44,7 @@ void FormWalk::run(const std::vector<Vordruck>& vordrucke) {
 void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurrence& at) {
   open_.push_back({block, vordruck, at.back(), nullptr});
   for (const Feld& feld : block.felder) {
+    if (isInHead(feld)) continue;
     for (const Value& value : values_.find(feld.name, at)) print(feld, value);
   }
   for (const Block& inner : block.bloecke) {
@@ -58,6 +59,10 @@ void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurren
     --begun_;
   }
   open_.pop_back();
+}
+
+bool FormWalk::isInHead(const Feld& feld) const {
+  return !feld.imKopf.empty() && !get(*state_.provideVariables(variable_scope_t::kGlobal), feld.imKopf).empty();
 }
 
 void FormWalk::begin(OpenBlock& open) {

@@ -33,6 +33,7 @@ class FormWalk {
   };
 
   void walk(const Block& block, const Vordruck* vordruck, const Occurrence& at);
+  bool isInHead(const Feld& feld) const;
   void begin(OpenBlock& open);
   void end(const OpenBlock& open);
   void print(const Feld& feld, const Value& value);

@@ -1,6 +1,7 @@
 #include "host/zoltapi/pdf/page_layout.h"
 
 #include <algorithm>
+#include <span>
 
 #include "host/zoltapi/pdf/refusal.h"
 #include "util/return_codes.h"
@@ -64,10 +65,11 @@ PageLayout::PageLayout(const PageFrame& frame)
   }
   if (fuss_.size() > kMaxFuss) throw Refusal(util::ZOLT_PRINT_FUSSTEXT_ZU_LANG, "Der Fußtext ist zu lang");
   bottom_ = kFoot + kSmallLeading * static_cast<float>(std::max<std::size_t>(fuss_.size(), 1)) + kFootGap;
-  if (!frame.zeilen.empty()) {
-    const auto& [label, text] = frame.zeilen.front();
-    kennzeile_ = document_.wrap(kKlein, kWidth / 2, toFontText(label + " " + text)).front();
-  }
+  for (const auto& [label, text] : std::span(frame.zeilen).first(std::min<std::size_t>(frame.zeilen.size(), 2)))
+    kennzeile_ += (kennzeile_.empty() ? "" : ", ") + toFontText(label + " " + text);
+  kennzeile_ = document_.wrap(kKlein, kWidth / 2, kennzeile_).front();
+  for (const std::string& hinweis : frame.hinweise)
+    hinweise_ += (hinweise_.empty() ? "" : "   ") + toFontText(hinweis);
   drawFirstHead(frame);
 }
 
@@ -80,16 +82,19 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
   }
   y_ -= 10;
   for (const std::string& hinweis : frame.hinweise) {
-    for (const std::string& line : document_.wrap(kHinweis, kWidth - 12, toFontText(hinweis))) {
-      y_ -= 18;
-      document_.fillBox(kLeft, y_, kWidth, 18, 0.9F);
-      document_.drawText(kLeft + 6, y_ + 5.5F, kHinweis, line);
-    }
+    for (const std::string& line : document_.wrap(kHinweis, kWidth - 12, toFontText(hinweis)))
+      drawHinweis(line);
     y_ -= 3;
   }
   y_ -= 5;
   for (const auto& [label, text] : frame.zeilen) addField("", label, text);
   addSpace(6);
+}
+
+void PageLayout::drawHinweis(const std::string& line) {
+  y_ -= 18;
+  document_.fillBox(kLeft, y_, kWidth, 18, 0.9F);
+  document_.drawText(kLeft + 6, y_ + 5.5F, kHinweis, line);
 }
 
 void PageLayout::startNextPage() {
@@ -100,6 +105,7 @@ void PageLayout::startNextPage() {
   document_.drawText(kRight - width, y_, kKlein, kennzeile_);
   y_ -= 5;
   document_.drawLine(kLeft, y_, kWidth, kLineGrey);
+  if (!hinweise_.empty()) drawHinweis(document_.wrap(kHinweis, kWidth - 12, hinweise_).front());
   y_ -= 8;
   atTop_ = true;
   repeatHeadings();

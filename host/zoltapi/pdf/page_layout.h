@@ -41,6 +41,7 @@ class PageLayout {
   };
 
   void drawFirstHead(const PageFrame& frame);
+  void drawHinweis(const std::string& line);
   void startNextPage();
   float heightOf(const Heading& heading) const;
   void drawHeading(const Heading& heading);
@@ -53,6 +54,7 @@ class PageLayout {
   Document document_;
   std::string titel_;
   std::string kennzeile_;  // tells on later pages what they belong to
+  std::string hinweise_;   // those of the first page, for the others
   std::vector<std::string> fuss_;
   float bottom_;
   float y_ = kPageHeight;  // everything above is in use

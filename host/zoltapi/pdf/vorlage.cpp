@@ -192,14 +192,15 @@ void checkPfad(const Element& element, const std::string& pfad, const std::strin
 }
 
 Feld readFeld(const Element& element, const std::string& kontext) {
-  checkAttributes(element, {"name", "label"}, {"zeile", "zahlformat", "jaWert", "neinWert"});
+  checkAttributes(element, {"name", "label"}, {"zeile", "zahlformat", "jaWert", "neinWert", "imKopf"});
   checkPfad(element, attribute(element, "name"), kontext);
   return {.name = attribute(element, "name"),
           .label = attribute(element, "label"),
           .zeile = attribute(element, "zeile"),
           .zahlformat = attribute(element, "zahlformat"),
           .jaWert = attribute(element, "jaWert", "true"),
-          .neinWert = attribute(element, "neinWert")};
+          .neinWert = attribute(element, "neinWert"),
+          .imKopf = attribute(element, "imKopf")};
 }
 
 // `kontext`: the group around the block.

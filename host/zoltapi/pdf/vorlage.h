@@ -40,7 +40,8 @@
 // variable      A variable for the print classes, global or local.
 // vorbereitung  The class that fills the variables "export...." before anything is laid out, with its input.
 // komponente    An attendant of the walk through the form, with its variables. They are called in this order.
-// kopf          The head of the first page. Later pages repeat the title and the first `zeile`.
+// kopf          The head of the first page. Later pages repeat the title, the texts of each `auswahl` and the
+//               first two `zeile` that have a text.
 //   auswahl     Prints the text of the first condition that holds. Its other attributes are the condition's
 //               parameters. Besides the plug-in's conditions there are Bedingung_istWahr (always),
 //               Bedingung_istGesetzt (variable="..." is not empty) and Bedingung_variablenWert
@@ -55,7 +56,8 @@
 //   feld        A field by its path, with its label. `zeile`: line number on the paper form. `zahlformat`:
 //               in place of the pattern that the Datenart has for the number; "JJJJ" prints the digits as
 //               they are. `jaWert`: the value that means yes, "true" unless given. `neinWert`: the one that
-//               means no; any other is printed as it stands.
+//               means no; any other is printed as it stands. `imKopf`: a global variable that the head
+//               prints; where it has a value, the field is left out.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -102,6 +104,7 @@ struct Feld {
   std::string zahlformat;
   std::string jaWert;
   std::string neinWert;
+  std::string imKopf;
 };
 
 struct Block {

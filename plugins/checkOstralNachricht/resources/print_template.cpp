@@ -76,6 +76,31 @@ std::pair<std::string_view, std::string_view> yesAndNo(const FieldRecord& feld) 
   return {};
 }
 
+// --- The names of the taxpayers
+
+struct Steuername {
+  std::string variable;  // that tells the preparation where a person's name stands; empty: the field holds none
+  bool isFirma = false;  // the field holds the whole name of a taxpayer who may be no person
+};
+
+// The head tells whose message this is. Most forms call the groups of the taxpayers by one of these names, the
+// others mark the fields.
+Steuername steuernameIn(const FieldRecord& feld) {
+  constexpr std::pair<std::string_view, std::string_view> personen[] = {{"/Person_A/", "stpfl1"},
+                                                                        {"/Steuerpflichtiger/", "stpfl1"},
+                                                                        {"/Person_B/", "stpfl2"},
+                                                                        {"/Ehegatte/", "stpfl2"}};
+  const std::string_view element = feld.path.substr(feld.path.rfind('/') + 1);
+  std::string_view person = feld.steuername ? "stpfl1" : "";
+  for (const auto& [gruppe, name] : personen)
+    if (feld.path.ends_with(std::string(gruppe).append(element))) person = name;
+  if (person.empty()) return {};
+  const std::string variable = std::string("feldid.").append(person);
+  if (element == "Name") return {variable + ".nachname"};
+  if (element == "Vorname") return {variable + ".vorname"};
+  return {"", feld.steuername || (element == "Bezeichnung" && person == "stpfl1")};
+}
+
 // --- The template
 
 // What all templates have in common.
@@ -93,7 +118,7 @@ constexpr std::string_view kVariablen = R"(
 	<fuss>${export.meta.programmversion}</fuss>
 	<fuss>Hashcode ${export.hashcode}</fuss>)";
 
-constexpr std::string_view kKopf = R"(
+constexpr std::string_view kHinweise = R"(
 		<auswahl>
 			<bedingung auswerten="Bedingung_nichtFuerFABestimmt">Nicht für das Finanzamt bestimmt</bedingung>
 			<bedingung auswerten="Bedingung_istVorschau">${export.druckmodus.hinweis}</bedingung>
@@ -102,11 +127,15 @@ constexpr std::string_view kKopf = R"(
 		<auswahl>
 			<bedingung auswerten="Bedingung_variablenWert" variable="export.steuerfall.istTestfall" wert="ja">Testfall</bedingung>
 		</auswahl>
+		<auswahl>
+			<bedingung auswerten="Bedingung_istGesetzt" variable="zolt.print.nutzdatenblock">Nutzdatenblock ${zolt.print.nutzdatenblock}</bedingung>
+		</auswahl>
 		<zeile name="Steuernummer">${export.steuernummer}</zeile>
-		<zeile name="Name">${export.steuernamen}</zeile>
-		<zeile name="Finanzamt">${export.meta.finanzamtname}</zeile>
+		<zeile name="Name">${export.steuernamen}</zeile>)";
+
+constexpr std::string_view kKopfzeilen = R"(
 		<zeile name="Empfänger">${zolt.print.empfaenger}</zeile>
-		<zeile name="Nutzdatenblock">${zolt.print.nutzdatenblock}</zeile>
+		<zeile name="Finanzamt">${export.empfaenger.finanzamt}</zeile>
 		<zeile name="Nutzdatenticket">${zolt.print.ticket}</zeile>
 		<zeile name="Übermittelt">${export.meta.datenuebermittlung.datum}, ${export.meta.datenuebermittlung.zeit} Uhr</zeile>
 	)";
@@ -124,9 +153,7 @@ class TemplateWriter {
     xml_.writeAttribute("ov-label", datenart.labelVersion);
     xml_.writeRaw(kVariablen);
     writeVorbereitung(datenart.felder);
-    start("kopf", {{"titel", labels_.title(teile.front().container->path)}});
-    xml_.writeRaw(kKopf);
-    xml_.writeEndElement();
+    writeKopf(labels_.title(teile.front().container->path), datenart.felder);
     for (const Gruppe& teil : teile) writeVordruck(teil, &teil == &teile.front());
     xml_.writeEndDocument();
   }
@@ -156,22 +183,27 @@ class TemplateWriter {
     xml_.writeEndElement();
   }
 
-  // By the names of the taxpayers the head tells whose message this is.
   void writeVorbereitung(std::span<const FieldRecord> felder) {
-    constexpr std::pair<std::string_view, std::string_view> personen[] = {{"/Person_A", "stpfl1"},
-                                                                          {"/Steuerpflichtiger", "stpfl1"},
-                                                                          {"/Person_B", "stpfl2"},
-                                                                          {"/Ehegatte", "stpfl2"}};
-    constexpr std::pair<std::string_view, std::string_view> namen[] = {{"/Name", ".nachname"},
-                                                                       {"/Vorname", ".vorname"}};
+    std::string firmen;
     start("vorbereitung", {{"klasse", "OstralNachrichtVorbereitung"}});
     for (const FieldRecord& feld : felder) {
-      for (const auto& [gruppe, person] : personen)
-        for (const auto& [element, name] : namen)
-          if (feld.path.ends_with(std::string(gruppe).append(element)))
-            writeText("variable", {{"name", std::string("feldid.").append(person).append(name)}}, feld.path);
+      const Steuername name = steuernameIn(feld);
+      if (!name.variable.empty()) writeText("variable", {{"name", name.variable}}, feld.path);
+      if (name.isFirma) firmen.append(firmen.empty() ? "" : ",").append(feld.path);
     }
     writeText("variable", {{"name", "stpfl.name.optional"}}, "ja");
+    if (!firmen.empty()) writeText("variable", {{"name", "feldvariablen.feldids.optional"}}, firmen);
+    xml_.writeEndElement();
+  }
+
+  void writeKopf(std::string_view titel, std::span<const FieldRecord> felder) {
+    start("kopf", {{"titel", titel}});
+    xml_.writeRaw(kHinweise);
+    for (const FieldRecord& feld : felder) {
+      if (steuernameIn(feld).isFirma)
+        writeText("zeile", {{"name", "Name"}}, std::string("${").append(feld.path).append("}"));
+    }
+    xml_.writeRaw(kKopfzeilen);
     xml_.writeEndElement();
   }
 
@@ -227,13 +259,21 @@ class TemplateWriter {
     writeEmpty("feld", {{"name", feld.path},
                         {"label", labels_.find(feld.path)},
                         {"zeile", zeile == "0" ? "" : zeile},
+                        {"imKopf", isSteuernummerOfHead(feld) ? "export.steuernummer" : ""},
                         {"zahlformat", numberFormat(feld)},
                         {"jaWert", jaWert},
                         {"neinWert", neinWert}});
   }
 
+  // The first one is that of the message.
+  bool isSteuernummerOfHead(const FieldRecord& feld) {
+    if (steuernummerWritten_ || labels_.find(feld.path) != "Steuernummer") return false;
+    return steuernummerWritten_ = true;
+  }
+
   util::xml::XmlStreamWriter xml_;
   const Labels& labels_;
+  bool steuernummerWritten_ = false;
 };
 
 }  // namespace
