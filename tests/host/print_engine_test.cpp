@@ -125,6 +125,14 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   EXPECT_TRUE(pages.ends_with("Seite " + std::to_string(count) + " von " + std::to_string(count) + "\n\f"));
 }
 
+// The other blocks of its delivery are printed, too.
+TEST_F(PrintEngine, SaysSoWhenTheMessageIsEmpty) {
+  TestBlock block{{"/Umzug", ""}};
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  EXPECT_EQ(readPages(),
+            "Mitteilung eines Umzugs\nDie Nachricht enthält keine Angaben\nKanzlei Ohm Seite 1 von 1\n\f");
+}
+
 TEST_F(PrintEngine, TellsOnEachPageWhatItIs) {
   TestBlock block{{"/Umzug/Steuernummer", "143/123/45677"}};
   for (int i = 1; i <= 100; ++i) block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort");

@@ -36,7 +36,10 @@ BlockValues::BlockValues(const plugin2::iface::IPrintDaten& block, const Vorlage
   }
   for (const auto entry = block.createIterator(); entry->hasNext(); entry->next()) {
     const auto& identifier = entry->getIdentifier();
-    if (!printed.contains(identifier.getName())) continue;  // attachments have contents of megabytes
+    if (!printed.contains(identifier.getName())) {
+      leftOut_ = leftOut_ || !entry->getWert().empty();  // read once: attachments have contents of megabytes
+      continue;
+    }
     std::string text = entry->getWert();
     if (!text.empty()) values_[identifier.getName()].push_back({&identifier, std::move(text)});
   }

@@ -26,6 +26,8 @@ class BlockValues {
   BlockValues(const plugin2::iface::IPrintDaten& block, const Vorlage& vorlage);
 
   bool empty() const { return values_.empty(); }
+  // Whether the block holds values that the template doesn't print.
+  bool leftOut() const { return leftOut_; }
   // The field's values within an occurrence of a group, in their order.
   std::span<const Value> find(const std::string& feld, const Occurrence& within) const;
   // The occurrences of the block's group, within one of a group around it, that hold a value of the block.
@@ -33,6 +35,7 @@ class BlockValues {
 
  private:
   std::map<std::string, std::vector<Value>> values_;
+  bool leftOut_ = false;
 };
 
 }  // namespace zolt::host::pdf

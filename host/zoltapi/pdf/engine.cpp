@@ -164,13 +164,15 @@ std::vector<char> print(IDeliveryInput& delivery, IPrintDaten& block, ObjectFact
                         const Vorlage& vorlage, bool severalBlocks) {
   requireDatenart(vorlage, delivery.getParameters()->getDatenart());
   const BlockValues values(block, vorlage);
-  if (values.empty()) refuseVorlage("Die Nachricht enthält keines ihrer Felder");
+  if (values.empty() && values.leftOut()) refuseVorlage("Die Nachricht enthält keines ihrer Felder");
 
   registerConditions(factory);
   FormatState state = makeState(delivery, block, vorlage, severalBlocks);
   const Attendants attendants = createAttendants(vorlage.komponenten, factory);
   prepare(vorlage.vorbereitung, factory, state);
-  PageLayout page(makeFrame(vorlage, factory, state));
+  PageFrame frame = makeFrame(vorlage, factory, state);
+  if (values.empty()) frame.hinweise.emplace_back("Die Nachricht enthält keine Angaben");
+  PageLayout page(frame);
   FormWalk(block, values, attendants, state, page).run(vorlage.vordrucke);
   return page.finish();
 }
