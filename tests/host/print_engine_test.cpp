@@ -33,14 +33,21 @@ class PrintEngine : public testing::Test {
     return engine_.createPdf(delivery, block, factory_, {}, vorlage, severalBlocks_, nullptr, false);
   }
 
+  // What a program says of the PDF.
+  std::string run(const std::string& program, const char* output = "") {
+    const std::string command = program + " '" + (folder_ / "Ümzug.pdf").string() + "' " + output;
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> pipe(popen(command.c_str(), "r"), &pclose);
+    std::string text;
+    for (int c; (c = std::fgetc(pipe.get())) != EOF;) text += static_cast<char>(c);
+    return text;
+  }
+
   // Lines without the blanks that align them, pages divided by "\f".
   std::string readPages() {
-    const std::string command = "pdftotext -layout '" + (folder_ / "Ümzug.pdf").string() + "' -";
-    std::unique_ptr<std::FILE, int (*)(std::FILE*)> output(popen(command.c_str(), "r"), &pclose);
     std::string text;
-    for (int c; (c = std::fgetc(output.get())) != EOF;) {
+    for (const char c : run("pdftotext -layout", "-")) {
       const bool blank = c == ' ' && (text.empty() || text.back() == ' ' || text.back() == '\n');
-      if (!blank && !(c == '\n' && text.ends_with('\n'))) text += static_cast<char>(c);
+      if (!blank && !(c == '\n' && text.ends_with('\n'))) text += c;
     }
     return text;
   }
@@ -143,6 +150,14 @@ TEST_F(PrintEngine, TellsOnEachPageWhatItIs) {
   EXPECT_GT(count, 2U);
   for (const char* const text : {"Block 2 von 3\n", "Steuernummer 143/123/45677\n"})
     EXPECT_EQ(util::countOccurrences(util::replaceAllText(pages, text, "\v"), '\v'), count) << pages;
+}
+
+TEST_F(PrintEngine, BringsItsFontsAndAReadableTitle) {
+  TestBlock block{{"/Umzug/Name", "Weiß"}};
+  ASSERT_EQ(print(block, util::replaceAllText(kVorlage, "eines Umzugs", "– 5 € für Łukasz")), util::ZOLT_OK);
+  EXPECT_TRUE(util::contains(run("pdfinfo"), "Mitteilung – 5 € für Łukasz\n")) << run("pdfinfo");
+  EXPECT_TRUE(util::contains(run("pdffonts"), "yes yes")) << run("pdffonts");
+  EXPECT_FALSE(util::contains(run("pdffonts"), " no  no")) << run("pdffonts");
 }
 
 // Tells what it hears. A field's variables hold what the engine set before it.

@@ -4,6 +4,7 @@
 #include <new>
 
 #include "host/zoltapi/pdf/refusal.h"
+#include "util/file_path.h"
 #include "util/platform.h"
 #include "util/return_codes.h"
 #include "util/text.h"
@@ -12,7 +13,13 @@ namespace zolt::host::pdf {
 
 namespace {
 
-constexpr const char* kFontNames[] = {"Helvetica", "Helvetica-Bold"};
+// Each PDF holds the characters that it uses. Where the font isn't installed, a built-in one with the same widths
+// takes its place, which readers of the PDF must have.
+constexpr struct {
+  const char* file;
+  const char* builtIn;
+} kFonts[] = {{"/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf", "Helvetica"},
+              {"/usr/share/fonts/truetype/liberation/LiberationSans-Bold.ttf", "Helvetica-Bold"}};
 
 // Called from C code, which no exception may cross.
 void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
@@ -47,9 +54,14 @@ std::string toFontText(std::string_view utf8) {
 Document::Document(const std::string& title) : document_(HPDF_New(rememberError, &error_)) {
   if (!document_) throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT, "Kein Speicher für das PDF");
   HPDF_SetCompressionMode(document_.get(), HPDF_COMP_ALL);
+  HPDF_UseUTFEncodings(document_.get());
+  HPDF_SetCurrentEncoder(document_.get(), "UTF-8");  // for the title alone
   HPDF_SetInfoAttr(document_.get(), HPDF_INFO_TITLE, title.c_str());
-  for (std::size_t i = 0; i < std::size(kFontNames); ++i) {
-    fonts_[i] = HPDF_GetFont(document_.get(), kFontNames[i], "WinAnsiEncoding");
+  for (std::size_t i = 0; i < std::size(kFonts); ++i) {
+    const char* const name = util::FilePath(kFonts[i].file).fileType() == util::FilePath::FileType::kFile
+                                 ? HPDF_LoadTTFontFromFile(document_.get(), kFonts[i].file, HPDF_TRUE)
+                                 : kFonts[i].builtIn;
+    fonts_[i] = HPDF_GetFont(document_.get(), name, "WinAnsiEncoding");
   }
 }
 

@@ -1,7 +1,7 @@
 // A PDF in the making: pages of A4 with text and lines, over libharu.
 //
-// Texts are in Windows-1252, as the built-in fonts have them: toFontText() makes them. Lengths are in points,
-// positions count from the lower left corner of the page.
+// Texts are in Windows-1252, which holds all characters that a message may use: toFontText() makes them. Lengths
+// are in points, positions count from the lower left corner of the page.
 #pragma once
 
 #include <hpdf.h>
@@ -32,7 +32,7 @@ std::string toFontText(std::string_view utf8);
 // Errors of the library are remembered and thrown by addPage() or finish() as a Refusal.
 class Document {
  public:
-  explicit Document(const std::string& title);
+  explicit Document(const std::string& title);  // in UTF-8
   Document(const Document&) = delete;
   Document& operator=(const Document&) = delete;
 

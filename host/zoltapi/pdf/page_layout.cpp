@@ -57,7 +57,7 @@ const HeadingStil& headingStil(std::size_t rang) {
 }  // namespace
 
 PageLayout::PageLayout(const PageFrame& frame)
-    : document_(toFontText(frame.titel)), titel_(toFontText(frame.titel)) {
+    : document_(frame.titel), titel_(toFontText(frame.titel)) {
   // The right end of the foot belongs to the page number.
   for (const std::string& text : frame.fuss) {
     for (std::string& line : document_.wrap(kKlein, kWidth - 72, toFontText(text)))
