@@ -89,7 +89,7 @@ constexpr Zeile aufbau[] = {
     {"/AntrAnsaessigkeitBesch/Einkuenfte"},
     {"/AntrAnsaessigkeitBesch/Einkuenfte/Detailaufstellung", 99},
     {"Vermoegensart", vermoegensart},
-    {"Einkunftsart", einkunftsart},
+    {"Einkunftsart", einkunftsart, {.benennt = true}},
     {"Zuflusszeitpunkt", tagesdatum},
     {"Zuflussjahr", jahreszahl},
     {"/AntrAnsaessigkeitBesch/Einkuenfte/Detailaufstellung/Schuldner"},

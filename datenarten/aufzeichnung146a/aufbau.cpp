@@ -113,7 +113,7 @@ constexpr Zeile aufbau[] = {
     {"/Aufzeichnung146a/AngabenZuBetriebsstaette/Adresse", inlandsadresse},
 
     {"/Aufzeichnung146a/AngabenAufzeichnungssystem", 40000},
-    {"Art", art},
+    {"Art", art, {.benennt = true}},
     {"Software", text},
     {"SoftwareVersion", text},
     {"SeriennummerAS", text},

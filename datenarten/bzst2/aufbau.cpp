@@ -220,7 +220,7 @@ constexpr Zeile aufbau[] = {
     {"SitzAuslGesBPostfachStaat", staat, {.vordruckzeile = "22"}},
 
     {"/BZSt2/Mitteilungen/AuslGesellschaftBetrieb/AuslGesBFirmennamen", beliebigOft},
-    {"AuslGesBFirmenname", zeichenkette(72)},
+    {"AuslGesBFirmenname", zeichenkette(72), {.benennt = true}},
 
     {"/BZSt2/Mitteilungen/AuslGesellschaftBetrieb/WeitereAngaben"},
     {"AuslGesBNominalKapital", kapital},
@@ -240,7 +240,7 @@ constexpr Zeile aufbau[] = {
 
     {"/BZSt2/Mitteilungen/AuslGesellschaftBetrieb/Beteiligte/AllgemeineAngaben"},
     {"BeteiligteArtPerson", artPerson},
-    {"BeteiligteName", zeichenkette(72)},
+    {"BeteiligteName", zeichenkette(72), {.benennt = true}},
     {"BeteiligteVorname", zeichenkette(72)},
     {"BeteiligteTitel", zeichenkette(30)},
     {"BeteiligteRechtsform", rechtsform},
@@ -293,7 +293,7 @@ constexpr Zeile aufbau[] = {
     {"DrittstaatGesCOGeberName", zeichenkette(72)},
 
     {"/BZSt2/Mitteilungen/DrittstaatGesellschaft/AllgemeineAngaben/DrittstaatGesFirmennamen", beliebigOft},
-    {"DrittstaatGesFirmenname", zeichenkette(72)},
+    {"DrittstaatGesFirmenname", zeichenkette(72), {.benennt = true}},
 
     {"/BZSt2/Mitteilungen/DrittstaatGesellschaft/AllgemeineAngaben/Adresse"},
     {"/BZSt2/Mitteilungen/DrittstaatGesellschaft/AllgemeineAngaben/Adresse/AuslAdr"},

@@ -184,7 +184,7 @@ constexpr Zeile aufbau[] = {
 
     {"/KStZerl2VorauszBS", 16},
     {"/KStZerl2VorauszBS/BS"},
-    {"Land", auswahl(bundeslaender, {}), {.vordruckzeile = "2"}},
+    {"Land", auswahl(bundeslaender, {}), {.vordruckzeile = "2", .benennt = true}},
     {"/KStZerl2VorauszBS/Zerl"},
     {"/KStZerl2VorauszBS/Zerl/Anteil", 5},
     {"Zerlegungsmassstab",

@@ -247,7 +247,7 @@ constexpr Zeile aufbau[] = {
     {"Zeitpunkt", zeichenkette(500)},
     {"Empf", zeichenkette(500)},
     {"/WirtschaftlicheVerh/EinkVerm/EinAus", 2},
-    {"Person", liste(personen)},
+    {"Person", liste(personen), {.benennt = true}},
     {"ArtZeit", zeichenkette(1000)},
     {"/WirtschaftlicheVerh/EinkVerm/EinAus/Einnahmen", 99},
     {"Bez", vorschlaege(einnahmen)},
@@ -336,7 +336,7 @@ constexpr Zeile aufbau[] = {
 
     {"/WirtschaftlicheVerh/BetAng", 99},
     {"Inhaber", liste(personen)},
-    {"Bez", zeichenkette(500)},
+    {"Bez", zeichenkette(500), {.benennt = true}},
     {"/WirtschaftlicheVerh/BetAng/ErgAngGes"},
     {"/WirtschaftlicheVerh/BetAng/ErgAngGes/GeschF", 99},
     {"NameGeschae", zeichenkette(100)},

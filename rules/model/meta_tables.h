@@ -51,6 +51,7 @@ struct FieldRecord {
   std::string_view eingefuegtKennzeichen = {};
   std::string_view sonderdruck = {};
   bool steuername = false;
+  bool benennt = false;
   std::string_view formatKennzeichen = {};
   std::string_view vordruckZeilennummer = {};
   std::string_view customErrorMessageForRequired = {};  // for a mandatory field; empty: the catalogue's text

@@ -106,6 +106,7 @@ void Datenart::nameFelder() {
                        .eingefuegtKennzeichen = angaben.eingefuegtKennzeichen,
                        .sonderdruck = angaben.sonderdruck,
                        .steuername = angaben.steuername,
+                       .benennt = angaben.benennt,
                        .vordruckZeilennummer = angaben.vordruckzeile,
                        .sbKz = angaben.sbKz,
                        .annotations = angaben.annotationen});
