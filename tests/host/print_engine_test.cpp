@@ -81,17 +81,21 @@ TEST_F(PrintEngine, PrintsWhatTheMessageHoldsInTheOrderOfTheForm) {
             "Block 2 von 3\n"
             "Steuernummer 143/123/45677\n"
             "Person\n"
-            "Zeile 7 Bemerkung Preis: 5 € für Š, Œ und \"ß\"\n"
+            "Zeile 7 Bemerkung\n"
+            "Preis: 5 € für Š, Œ und \"ß\"\n"
             "? fehlt der Schrift\n"
             "2. Adresse\n"
-            "Ort Plauen\n"
-            "Straße Ring 3\n"
+            "Ort Straße\n"
+            "Plauen Ring 3\n"
             "Bewohner\n"
-            "Name des Bewohners Ohm\n"
+            "Name des Bewohners\n"
+            "Ohm\n"
             "Bewohner\n"
-            "Name des Bewohners Ampère\n"
+            "Name des Bewohners\n"
+            "Ampère\n"
             "10. Adresse\n"
-            "Ort Köln\n"
+            "Ort\n"
+            "Köln\n"
             "Kanzlei Ohm Seite 1 von 1\n"
             "\f");
 }
@@ -100,7 +104,7 @@ TEST_F(PrintEngine, PrintsWhatTheMessageHoldsInTheOrderOfTheForm) {
 TEST_F(PrintEngine, NeverExpandsValues) {
   TestBlock block{{"/Umzug/Steuernummer", "${fusstext}"}, {"/Umzug/Name", "${fusstext}"}};
   ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
-  EXPECT_TRUE(util::contains(readPages(), "Steuernummer ${fusstext}\nPerson\nName ${fusstext}\n"))
+  EXPECT_TRUE(util::contains(readPages(), "Steuernummer ${fusstext}\nPerson\nName\n${fusstext}\n"))
       << readPages();
 }
 
@@ -119,13 +123,11 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   const std::string pages = readPages();
   const std::size_t count = util::countOccurrences(pages, '\f');
   EXPECT_EQ(util::countOccurrences(pages, 'W'), 70'000 + util::splitAtAny(text, " ").size() - 1);
-  EXPECT_TRUE(
-      util::contains(pages, "\fMitteilung eines Umzugs\nPerson (Fortsetzung)\nBemerkung (Fortsetzung) Wort"));
-  EXPECT_TRUE(util::contains(pages, ". Adresse (Fortsetzung)\nStraße Gasse\n"));
+  EXPECT_TRUE(util::contains(pages, "\fMitteilung eines Umzugs\nFortsetzung: Person › Bemerkung\nWort"));
   std::size_t position = 0;
-  for (int i = 1; i <= 1000; ++i) {  // a heading stands on the page of its first field
+  for (int i = 1; i <= 1000; ++i) {  // none is torn apart
     const std::string number = std::to_string(i);
-    position = pages.find(number + ". Adresse\nOrt Ort" + number + "\n", position);
+    position = pages.find(number + ". Adresse\nOrt Straße\nOrt" + number + " Gasse\n", position);
     ASSERT_NE(position, std::string::npos) << i;
   }
   EXPECT_GT(count, 20U);
@@ -158,6 +160,62 @@ TEST_F(PrintEngine, BringsItsFontsAndAReadableTitle) {
   EXPECT_TRUE(util::contains(run("pdfinfo"), "Mitteilung – 5 € für Łukasz\n")) << run("pdfinfo");
   EXPECT_TRUE(util::contains(run("pdffonts"), "yes yes")) << run("pdffonts");
   EXPECT_FALSE(util::contains(run("pdffonts"), " no  no")) << run("pdffonts");
+}
+
+// The lines of a table, which each page heads anew, with the sum of a block that stands once below them.
+TEST_F(PrintEngine, MakesATableOfShortOccurrences) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block>
+      <textvariable name="block.text">Kosten</textvariable>
+      <block kontext="/Umzug/Posten" tabelle="Einzelne Posten">
+        <textvariable name="block.text">#. Posten</textvariable>
+        <feld name="/Umzug/Posten/Zweck" label="Zweck"/>
+        <feld name="/Umzug/Posten/Mai" label="Mai" einheit="EUR"/>
+        <feld name="/Umzug/Posten/Juni" label="Juni" einheit="EUR"/>
+      </block>
+      <block tabelle="Summe">
+        <textvariable name="block.text">Alles zusammen</textvariable>
+        <feld name="/Umzug/Summe/Mai" label="Mai" einheit="EUR"/>
+        <feld name="/Umzug/Summe/Juni" label="Juni" einheit="EUR"/>
+      </block>
+    </block>
+  </vordruck>)");
+  TestBlock block{{"/Umzug/Summe/Mai", "900"}, {"/Umzug/Summe/Juni", "0"}, {"/Umzug/Posten[2]/Juni", "7"}};
+  for (int i = 1; i <= 100; ++i) block.add("/Umzug/Posten[" + std::to_string(i) + "]/Zweck", "Kiste");
+  block.add("/Umzug/Posten[1]/Mai", "900");
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  const std::string pages = readPages();
+  EXPECT_TRUE(
+      util::contains(pages, "Kosten\nZweck Mai in EUR Juni in EUR\n1 Kiste 900\n2 Kiste 7\n3 Kiste\n"))
+      << pages;
+  EXPECT_TRUE(util::contains(pages, "Fortsetzung: Kosten\nZweck Mai in EUR Juni in EUR\n")) << pages;
+  EXPECT_TRUE(util::contains(pages, "100 Kiste\nAlles zusammen 900 0\n")) << pages;
+
+  // What is too long for a column has a place of its own.
+  block.add("/Umzug/Posten[3]/Juni", std::string(600, 'x') + " y");
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "1. Posten\nZweck Mai\nKiste 900 EUR\n2. Posten\n")) << readPages();
+}
+
+TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
+  std::string vorlage = util::replaceAllText(kVorlage, R"(label="Name des Bewohners")",
+                                             R"(label="Name des Bewohners" benennt="ja")");
+  vorlage = util::replaceAllText(vorlage, "</vordruck>", R"(
+    <block>
+      <textvariable name="block.text">Neue Anschrift</textvariable>
+      <feld name="/Umzug/Neu/Strasse" label="Straße" zeile="3" adresszeile="1"/>
+      <feld name="/Umzug/Neu/Nummer" label="Hausnummer" zeile="3" adresszeile="1"/>
+      <feld name="/Umzug/Neu/Plz" label="Postleitzahl" zeile="4" adresszeile="3"/>
+      <feld name="/Umzug/Neu/Ort" label="Ort" zeile="4" adresszeile="3"/>
+    </block>
+  </vordruck>)");
+  TestBlock block{{"/Umzug/Name", "Weiß"},      {"/Umzug/Neu/Strasse", "Ring"},
+                  {"/Umzug/Neu/Nummer", "3 a"}, {"/Umzug/Neu/Plz", "08523"},
+                  {"/Umzug/Neu/Ort", "Plauen"}, {"/Umzug/Adresse/Bewohner/Name", "Ohm"}};
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "Zeile 3, 4 Neue Anschrift\nRing 3 a\n08523 Plauen\n"))
+      << readPages();
+  EXPECT_TRUE(util::contains(readPages(), "Bewohner (Ohm)\n")) << readPages();
 }
 
 // Tells what it hears. A field's variables hold what the engine set before it.
@@ -261,12 +319,12 @@ TEST_F(PrintEngine, AFailedPrintLeavesTheOlderFileAndNothingElse) {
     block.pdfName = path;
     EXPECT_EQ(print(block), util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD) << path;
   }
-  EXPECT_TRUE(util::contains(readPages(), "Name Alt\n"));
+  EXPECT_TRUE(util::contains(readPages(), " Alt\n"));
   EXPECT_EQ(countFiles(), 1U);
 
   TestBlock next{{"/Umzug/Name", "Neu"}};
   ASSERT_EQ(print(next), util::ZOLT_OK);
-  EXPECT_TRUE(util::contains(readPages(), "Name Neu\n"));
+  EXPECT_TRUE(util::contains(readPages(), " Neu\n"));
   EXPECT_EQ(fs::status(next.pdfName).permissions(), onlyOwner);
   EXPECT_EQ(countFiles(), 1U);
 }

@@ -162,10 +162,10 @@ TEST_F(PrintLoop, MakesPdfsThatCanBeRead) {
   ASSERT_EQ(createPdfs(job(pdfEngine)), util::ZOLT_OK) << testing::PrintToString(log.lines);
   EXPECT_EQ(readText(folder.path / "T1.pdf"),
             "Vermietung\nVorschau\n"
-            "1. Einheit\nLage Keller\nMiete 60,50\n"
-            "3. Einheit\nLage 1. Stock\nMiete 8.400,00\n"
+            "1. Einheit\nLage\nKeller\nMiete\nKz 30 60,50\n"
+            "3. Einheit\nLage\n1. Stock\nMiete\nKz 32 8.400,00\n"
             "Seite 1 von 1\n\f");
-  EXPECT_TRUE(util::contains(readText(folder.path / "T2.pdf"), "Miete 1,00"));
+  EXPECT_TRUE(util::contains(readText(folder.path / "T2.pdf"), " 1,00\n"));
 }
 
 }  // namespace

@@ -13,8 +13,8 @@ namespace zolt::host::pdf {
 
 namespace {
 
-// Each PDF holds the characters that it uses. Where the font isn't installed, a built-in one with the same widths
-// takes its place, which readers of the PDF must have.
+// Each PDF holds the characters that it uses. Where the font isn't installed, a built-in one with the same
+// widths takes its place, which readers of the PDF must have.
 constexpr struct {
   const char* file;
   const char* builtIn;
@@ -74,8 +74,13 @@ void Document::addPage() {
 }
 
 float Document::measure(const Stil& stil, std::string_view text) const {
-  const auto length = static_cast<HPDF_UINT>(text.size());
-  return static_cast<float>(HPDF_Font_TextWidth(font(stil), bytes(text), length).width) * stil.groesse / 1000;
+  float width = 0;
+  for (; !text.empty(); text.remove_prefix(std::min(kMaxLine, text.size()))) {
+    const std::string_view part = text.substr(0, kMaxLine);
+    const auto length = static_cast<HPDF_UINT>(part.size());
+    width += static_cast<float>(HPDF_Font_TextWidth(font(stil), bytes(part), length).width);
+  }
+  return width * stil.groesse / 1000;
 }
 
 std::vector<std::string> Document::wrap(const Stil& stil, float width, std::string_view text) const {

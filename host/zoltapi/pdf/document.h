@@ -1,7 +1,7 @@
 // A PDF in the making: pages of A4 with text and lines, over libharu.
 //
-// Texts are in Windows-1252, which holds all characters that a message may use: toFontText() makes them. Lengths
-// are in points, positions count from the lower left corner of the page.
+// Texts are in Windows-1252, which holds all characters that a message may use: toFontText() makes them.
+// Lengths are in points, positions count from the lower left corner of the page.
 #pragma once
 
 #include <hpdf.h>

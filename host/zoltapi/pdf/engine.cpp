@@ -172,9 +172,7 @@ std::vector<char> print(IDeliveryInput& delivery, IPrintDaten& block, ObjectFact
   prepare(vorlage.vorbereitung, factory, state);
   PageFrame frame = makeFrame(vorlage, factory, state);
   if (values.empty()) frame.hinweise.emplace_back("Die Nachricht enthält keine Angaben");
-  PageLayout page(frame);
-  FormWalk(block, values, attendants, state, page).run(vorlage.vordrucke);
-  return page.finish();
+  return PageLayout(frame).print(FormWalk(block, values, attendants, state).run(vorlage.vordrucke));
 }
 
 // A name that comes from a ticket is no path: whatever it holds, the file lies in the delivery's folder.

@@ -1,8 +1,13 @@
 #include "host/zoltapi/pdf/form_walk.h"
 
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
 #include "host/zoltapi/print/block_field.h"
 #include "host/zoltapi/print/names.h"
 #include "util/number_text.h"
+#include "util/text.h"
 
 namespace zolt::host::pdf {
 
@@ -23,6 +28,12 @@ class VordruckInstanz final : public FormatTemplateInstanceAbstract, FormatTempl
   std::string name_;
 };
 
+// One that counts something, and not a house number or a year.
+bool isNumber(const DataField& field) {
+  const std::string format = field.getFeldformat();
+  return (format == "Zahl" || format.starts_with("GeldBetrag")) && field.getZahlFormat() != "JJJJ";
+}
+
 std::string get(const FormatStateVariables& variables, const std::string& name) {
   std::string wert;
   variables.getStringVariable(name, wert);
@@ -31,7 +42,7 @@ std::string get(const FormatStateVariables& variables, const std::string& name) 
 
 }  // namespace
 
-void FormWalk::run(const std::vector<Vordruck>& vordrucke) {
+std::vector<Section> FormWalk::run(const std::vector<Vordruck>& vordrucke) {
   for (const auto& attendant : attendants_) attendant->beginIteration();
   for (const Vordruck& vordruck : vordrucke) {
     for (const Occurrence& at : values_.findOccurrences(vordruck.block, {})) {
@@ -39,10 +50,11 @@ void FormWalk::run(const std::vector<Vordruck>& vordrucke) {
     }
   }
   for (const auto& attendant : attendants_) attendant->endIteration();
+  return std::move(forms_);
 }
 
 void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurrence& at) {
-  open_.push_back({block, vordruck, at.back(), nullptr});
+  open_.push_back({.block = block, .vordruck = vordruck, .nummer = at.back(), .context = nullptr});
   for (const Feld& feld : block.felder) {
     if (isInHead(feld)) continue;
     for (const Value& value : values_.find(feld.name, at)) print(feld, value);
@@ -62,7 +74,8 @@ void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurren
 }
 
 bool FormWalk::isInHead(const Feld& feld) const {
-  return !feld.imKopf.empty() && !get(*state_.provideVariables(variable_scope_t::kGlobal), feld.imKopf).empty();
+  return !feld.imKopf.empty() &&
+         !get(*state_.provideVariables(variable_scope_t::kGlobal), feld.imKopf).empty();
 }
 
 void FormWalk::begin(OpenBlock& open) {
@@ -85,16 +98,40 @@ void FormWalk::begin(OpenBlock& open) {
   }
 }
 
-void FormWalk::end(const OpenBlock& open) {
+void FormWalk::end(OpenBlock& open) {
   for (const auto& attendant : attendants_) {
     if (!open.vordruck && !open.block.kontext.empty()) attendant->endMziBereich(state_);
     attendant->endBlock(state_);
     if (open.vordruck) attendant->endVordruck(state_);
   }
+  Section& section = open.section;
+  section.block = &open.block;
+  // Read only now: the attendants complete it when they know the first field.
+  open.context->getStringVariable("block.text", section.heading);
+  if (!section.heading.empty() && !open.name.empty()) section.heading += " (" + open.name + ")";
+  if (!open.block.kontext.empty()) section.nummer = std::to_string(open.nummer);
+  if (open_.size() == 1) {
+    forms_.push_back(std::move(section));
+  } else {
+    add(std::move(section));
+  }
+}
+
+// To the section around it. What has no heading of its own stands among the entries there, as an address does
+// that is one.
+void FormWalk::add(Section section) {
+  Section& outer = open_[open_.size() - 2].section;
+  const bool isAnschrift = section.block->isAnschrift();
+  if (isAnschrift) section.entries.front().label = std::exchange(section.heading, {});
+  if (outer.sections.empty() && section.block->isLoneField()) section.dropHeading();
+  if (section.heading.empty() && section.sections.empty() && outer.sections.empty()) {
+    std::ranges::move(section.entries, std::back_inserter(outer.entries));
+  } else {
+    outer.sections.push_back(std::move(section));
+  }
 }
 
 void FormWalk::print(const Feld& feld, const Value& value) {
-  const std::size_t firstNew = begun_;
   for (; begun_ < open_.size(); ++begun_) begin(open_[begun_]);
 
   // Attendants only set what a field has: nothing of the one before may be left.
@@ -114,24 +151,33 @@ void FormWalk::print(const Feld& feld, const Value& value) {
   for (const auto& attendant : attendants_) attendant->processDataField(state_, position_, *field);
   ++position_;
 
-  page_.addSpace(static_cast<float>(zolt::util::toIntOrDefault(get(*local, kPlatzDavor), 0)));
-  addHeadings(firstNew);
+  const std::string kennzahl = get(*local, getPrintOutput_VAR_FIELD_KZ());
   const std::string markierung = get(*local, getPrintOutput_VAR_FIELD_RABEMARKIERUNG());
-  page_.addField(
-      feld.zeile, feld.label,
-      get(*local, getPrintOutput_VAR_FIELD_VALUE()) + (markierung.empty() ? "" : " " + markierung));
-}
-
-// Headings are read only now: the attendants complete them when they know the first field.
-void FormWalk::addHeadings(std::size_t firstNew) {
-  std::size_t rang = 0;
-  for (std::size_t i = 0; i < open_.size(); ++i) {
-    std::string text;
-    open_[i].context->getStringVariable("block.text", text);
-    if (text.empty()) continue;
-    if (i >= firstNew) page_.addHeading(rang, text);
-    ++rang;
+  Entry entry{
+      .label = feld.label,
+      .text = get(*local, getPrintOutput_VAR_FIELD_VALUE()) + (markierung.empty() ? "" : " " + markierung),
+      .zeile = feld.zeile,
+      .kennzahl = kennzahl.empty() ? "" : "Kz " + kennzahl,
+      .einheit = feld.einheit,
+      .isNumber = isNumber(*field)};
+  if (feld.benennt) {
+    std::string& name = std::find_if(open_.rbegin(), open_.rend(), [](const OpenBlock& open) {
+                          return !open.block.kontext.empty();
+                        })->name;
+    name += (name.empty() ? "" : ", ") + entry.text;
   }
+  Section& section = open_.back().section;
+  if (section.entries.empty())
+    section.platzDavor = static_cast<float>(zolt::util::toIntOrDefault(get(*local, kPlatzDavor), 0));
+  if (section.entries.empty() || (feld.adresszeile.empty() && &feld != last_)) {
+    section.entries.push_back(std::move(entry));
+  } else {  // of an address, or of a list
+    const bool sameLine = !feld.adresszeile.empty() && feld.adresszeile == last_->adresszeile;
+    Entry& whole = section.entries.back();
+    whole.text += (sameLine ? " " : "\n") + entry.text;
+    if (!zolt::util::contains(whole.zeile + ",", entry.zeile + ",")) whole.zeile += ", " + entry.zeile;
+  }
+  last_ = &feld;
 }
 
 }  // namespace zolt::host::pdf

@@ -14,50 +14,44 @@ namespace {
 constexpr float kLeft = 72;
 constexpr float kRight = kPageWidth - 48;
 constexpr float kWidth = kRight - kLeft;
-constexpr float kTop = kPageHeight - 48;
-constexpr float kFoot = 36;     // lowest line of the foot
-constexpr float kFootGap = 16;  // between fields and foot
+constexpr float kTop = kPageHeight - 44;
+constexpr float kFoot = 32;     // lowest line of the foot
+constexpr float kFootGap = 12;  // between fields and foot
 
-constexpr float kValueLeft = kLeft + 168;
-constexpr float kLabelWidth = kValueLeft - kLeft - 12;
-constexpr float kLineNumberRight = kLeft - 6;
+constexpr float kHeadTextLeft = kLeft + 96;
 
 constexpr Stil kTitel{Schrift::kFett, 16};
 constexpr Stil kHinweis{Schrift::kFett, 10};
 constexpr Stil kLabel{Schrift::kNormal, 9.5F, 0.35F};
-constexpr Stil kWert{Schrift::kNormal, 9.5F};
+constexpr Stil kText{Schrift::kNormal, 9.5F};
 constexpr Stil kKlein{Schrift::kNormal, 7.5F, 0.35F};
-constexpr Stil kZeile{Schrift::kNormal, 6.5F, 0.35F};
 constexpr float kLineGrey = 0.6F;
 
-constexpr float kLeading = 12.5F;
-constexpr float kRowGap = 2.5F;
+constexpr float kLeading = 13;
 constexpr float kSmallLeading = 9.5F;
 
-constexpr std::size_t kMaxHeading = 3;  // lines, as the next two
-constexpr std::size_t kMaxFuss = 6;     // lines
-constexpr std::size_t kTogether = 3;    // lines of a value that start on the same page as its heading
+constexpr std::size_t kMaxFuss = 6;  // lines
+constexpr float kNextHead = 55;      // height of the head of all pages but the first
 
-struct HeadingStil {
-  Stil stil;
-  float before;
-  float after;
-  bool underlined;
-};
-constexpr HeadingStil kHeadings[] = {
-    {{Schrift::kFett, 12}, 14, 8, true},
-    {{Schrift::kFett, 10}, 8, 3, false},
-    {{Schrift::kFett, 9.5F, 0.35F}, 6, 2, false},
-};
+// A part that fits on a page stands on one, unless that would leave more of the page before it empty.
+constexpr float kMaxEmpty = 250;
 
-const HeadingStil& headingStil(std::size_t rang) {
-  return kHeadings[std::min(rang, std::size(kHeadings) - 1)];
+// Of what a heading never stands without: the first part below it, or the beginning of a larger one.
+float heightOfStart(const Part& part) {
+  if (part.height <= kMaxEmpty) return part.height;
+  float height = 0;
+  for (const Row& row : part.heading) height += row.height;
+  if (part.columns) height += part.columns->height;
+  for (const Row& row : part.rows) {
+    height += row.height;
+    if (!row.keepsNext) return height;
+  }
+  return part.parts.empty() ? height : height + heightOfStart(part.parts.front());
 }
 
 }  // namespace
 
-PageLayout::PageLayout(const PageFrame& frame)
-    : document_(frame.titel), titel_(toFontText(frame.titel)) {
+PageLayout::PageLayout(const PageFrame& frame) : document_(frame.titel), titel_(toFontText(frame.titel)) {
   // The right end of the foot belongs to the page number.
   for (const std::string& text : frame.fuss) {
     for (std::string& line : document_.wrap(kKlein, kWidth - 72, toFontText(text)))
@@ -65,7 +59,9 @@ PageLayout::PageLayout(const PageFrame& frame)
   }
   if (fuss_.size() > kMaxFuss) throw Refusal(util::ZOLT_PRINT_FUSSTEXT_ZU_LANG, "Der Fußtext ist zu lang");
   bottom_ = kFoot + kSmallLeading * static_cast<float>(std::max<std::size_t>(fuss_.size(), 1)) + kFootGap;
-  for (const auto& [label, text] : std::span(frame.zeilen).first(std::min<std::size_t>(frame.zeilen.size(), 2)))
+  room_ = kTop - kNextHead - bottom_;
+  for (const auto& [label, text] :
+       std::span(frame.zeilen).first(std::min<std::size_t>(frame.zeilen.size(), 2)))
     kennzeile_ += (kennzeile_.empty() ? "" : ", ") + toFontText(label + " " + text);
   kennzeile_ = document_.wrap(kKlein, kWidth / 2, kennzeile_).front();
   for (const std::string& hinweis : frame.hinweise)
@@ -81,20 +77,23 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
     document_.drawText(kLeft, y_, kTitel, line);
   }
   y_ -= 10;
-  for (const std::string& hinweis : frame.hinweise) {
-    for (const std::string& line : document_.wrap(kHinweis, kWidth - 12, toFontText(hinweis)))
-      drawHinweis(line);
-    y_ -= 3;
-  }
+  drawHinweise();
   y_ -= 5;
-  for (const auto& [label, text] : frame.zeilen) addField("", label, text);
-  addSpace(6);
+  for (const auto& [label, text] : frame.zeilen) {
+    document_.drawText(kLeft, y_ - kLeading, kLabel, toFontText(label));
+    for (const std::string& line : document_.wrap(kText, kRight - kHeadTextLeft, toFontText(text)))
+      document_.drawText(kHeadTextLeft, y_ -= kLeading, kText, line);
+  }
+  y_ -= 10;
 }
 
-void PageLayout::drawHinweis(const std::string& line) {
-  y_ -= 18;
-  document_.fillBox(kLeft, y_, kWidth, 18, 0.9F);
-  document_.drawText(kLeft + 6, y_ + 5.5F, kHinweis, line);
+void PageLayout::drawHinweise() {
+  if (hinweise_.empty()) return;
+  for (const std::string& line : document_.wrap(kHinweis, kWidth - 12, hinweise_)) {
+    y_ -= 18;
+    document_.fillBox(kLeft, y_, kWidth, 18, 0.9F);
+    document_.drawText(kLeft + 6, y_ + 5.5F, kHinweis, line);
+  }
 }
 
 void PageLayout::startNextPage() {
@@ -105,94 +104,69 @@ void PageLayout::startNextPage() {
   document_.drawText(kRight - width, y_, kKlein, kennzeile_);
   y_ -= 5;
   document_.drawLine(kLeft, y_, kWidth, kLineGrey);
-  if (!hinweise_.empty()) drawHinweis(document_.wrap(kHinweis, kWidth - 12, hinweise_).front());
+  drawHinweise();
   y_ -= 8;
+  if (!open_.empty()) {
+    document_.drawText(kLeft, y_ -= kSmallLeading, kKlein, describeOpenParts());
+    y_ -= 4;
+  }
   atTop_ = true;
-  repeatHeadings();
 }
 
-void PageLayout::addHeading(std::size_t rang, const std::string& text) {
-  auto lines = document_.wrap(headingStil(rang).stil, kWidth, toFontText(text));
-  // A heading may quote a value, which its field shows in full.
-  if (lines.size() > kMaxHeading) {
-    lines.resize(kMaxHeading);
-    lines.back() += toFontText(" …");
+std::vector<char> PageLayout::print(std::span<const Section> forms) {
+  for (const Part& part : Typesetter(document_, kWidth).set(forms)) place(part);
+  drawFeet();
+  return document_.finish();
+}
+
+// With as many of the headings, from the innermost, as a line holds.
+std::string PageLayout::describeOpenParts() const {
+  const std::string begin = toFontText("Fortsetzung: ");
+  std::string path;
+  for (auto title = open_.rbegin(); title != open_.rend(); ++title) {
+    const std::string longer = toFontText(*title) + (path.empty() ? "" : toFontText(" › ")) + path;
+    if (!path.empty() && document_.measure(kKlein, begin + longer) > kWidth) break;
+    path = longer;
   }
-  headings_.push_back({rang, std::move(lines)});
+  return document_.wrap(kKlein, kWidth, begin + path).front();
 }
 
-float PageLayout::heightOf(const Heading& heading) const {
-  const HeadingStil& stil = headingStil(heading.rang);
-  return (atTop_ ? 0 : stil.before) + stil.stil.groesse * 1.2F * static_cast<float>(heading.lines.size()) +
-         stil.after;
-}
-
-void PageLayout::drawHeading(const Heading& heading) {
-  const HeadingStil& stil = headingStil(heading.rang);
-  const float below = y_ - heightOf(heading);
-  if (!atTop_) y_ -= stil.before;
-  for (const std::string& line : heading.lines) {
-    y_ -= stil.stil.groesse * 1.2F;
-    document_.drawText(kLeft, y_, stil.stil, line);
+// What stands right below a heading stays there: the heading came to this page with its beginning.
+void PageLayout::place(const Part& part) {
+  const bool movesOn = part.height <= room_ && !fits(part.height) && !fits(kMaxEmpty);
+  if ((movesOn || !fits(heightOfStart(part))) && !atTop_ && !belowHeading_) startNextPage();
+  for (const Row& row : part.heading) draw(row);
+  if (!part.title.empty()) {
+    belowHeading_ = true;
+    open_.push_back(part.title);
   }
-  y_ = below;
-  if (stil.underlined) document_.drawLine(kLeft, y_ + 3, kWidth, kLineGrey);
-  atTop_ = false;
+  placeRows(part);
+  for (const Part& inner : part.parts) place(inner);
+  if (!part.title.empty()) open_.pop_back();
 }
 
-void PageLayout::addField(const std::string& zeile, const std::string& label, const std::string& wert) {
-  auto labelLines = document_.wrap(kLabel, kLabelWidth, toFontText(label));
-  const auto lines = document_.wrap(kWert, kRight - kValueLeft, toFontText(wert));
-  std::size_t count = std::max(labelLines.size(), lines.size());
-  startRow(kLeading * static_cast<float>(std::min(count, kTogether)));
-
-  std::size_t labelStart = 0;
-  for (std::size_t i = 0; i < count; ++i) {
-    // The last line never stands alone on the next page.
-    const bool lastTwo = i + 2 == count && count > 2;
-    if (!fits(lastTwo ? 2 * kLeading : kLeading)) {
+void PageLayout::placeRows(const Part& part) {
+  if (part.columns) draw(*part.columns);
+  for (auto row = part.rows.begin(); row != part.rows.end();) {
+    const auto last = std::find_if_not(row, part.rows.end() - 1, [](const Row& r) { return r.keepsNext; });
+    float together = 0;
+    for (auto next = row; next <= last; ++next) together += next->height;
+    if (!fits(together) && !atTop_) {
       startNextPage();
-      labelLines = document_.wrap(kLabel, kLabelWidth, toFontText(label + " (Fortsetzung)"));
-      labelStart = i;
-      count = std::max(count, i + labelLines.size());
+      if (part.columns) draw(*part.columns);
     }
-    y_ -= kLeading;
-    if (i == 0 && !zeile.empty()) drawLineNumber(zeile);
-    if (i - labelStart < labelLines.size()) document_.drawText(kLeft, y_, kLabel, labelLines[i - labelStart]);
-    if (i < lines.size()) document_.drawText(kValueLeft, y_, kWert, lines[i]);
-  }
-  y_ -= kRowGap;
-  atTop_ = false;
-}
-
-// Draws the headings that wait, where at least `height` of the row below them fits on the page, too.
-void PageLayout::startRow(float height) {
-  height += space_;
-  for (const Heading& heading : headings_) height += heightOf(heading);
-  if (!fits(height)) startNextPage();
-  if (!atTop_) y_ -= space_;
-  space_ = 0;
-  for (const Heading& heading : headings_) {
-    drawHeading(heading);
-    std::erase_if(open_, [&](const Heading& open) { return open.rang >= heading.rang; });
-    open_.push_back(heading);
-  }
-  headings_.clear();
-}
-
-// Those that the headings which wait don't replace.
-void PageLayout::repeatHeadings() {
-  for (Heading heading : open_) {
-    if (!headings_.empty() && heading.rang >= headings_.front().rang) break;
-    heading.lines = document_.wrap(headingStil(heading.rang).stil, kWidth,
-                                   heading.lines.front() + toFontText(" (Fortsetzung)"));
-    drawHeading(heading);
+    for (; row <= last; ++row) draw(*row);
+    belowHeading_ = false;
   }
 }
 
-void PageLayout::drawLineNumber(const std::string& zeile) {
-  const std::string text = toFontText("Zeile " + zeile);
-  document_.drawText(kLineNumberRight - document_.measure(kZeile, text), y_, kZeile, text);
+void PageLayout::draw(const Row& row) {
+  if (atTop_ && row.pieces.empty()) return;
+  for (const Piece& piece : row.pieces)
+    document_.drawText(kLeft + piece.x, y_ - piece.below, piece.stil, piece.text);
+  y_ -= row.height;
+  if (row.lineGrey < 1) document_.drawLine(kLeft + row.lineLeft, y_ + 1, row.lineWidth, row.lineGrey);
+  if (!row.pieces.empty()) atTop_ = false;
 }
 
 void PageLayout::drawFeet() {
@@ -208,11 +182,6 @@ void PageLayout::drawFeet() {
       y -= kSmallLeading;
     }
   }
-}
-
-std::vector<char> PageLayout::finish() {
-  drawFeet();
-  return document_.finish();
 }
 
 }  // namespace zolt::host::pdf

@@ -1,17 +1,20 @@
-// Puts headings, labels and values on as many pages as they need.
+// Puts a form on as many pages as it needs, each with a head and a foot.
 //
 // All texts are UTF-8.
 #pragma once
 
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "host/zoltapi/pdf/content.h"
 #include "host/zoltapi/pdf/document.h"
+#include "host/zoltapi/pdf/typesetter.h"
 
 namespace zolt::host::pdf {
 
-// What stands around the fields.
+// What stands around the form.
 struct PageFrame {
   std::string titel;
   std::vector<std::string> hinweise;
@@ -24,44 +27,31 @@ class PageLayout {
   // Throws a Refusal when the foot leaves no room for the page.
   explicit PageLayout(const PageFrame& frame);
 
-  // Space before what comes next.
-  void addSpace(float points) { space_ += points; }
-  // `rang`: 0 for the first. A heading never stands alone at the foot of a page, and the next page repeats
-  // those that still hold.
-  void addHeading(std::size_t rang, const std::string& text);
-  // `zeile`: line number on the paper form, or empty.
-  void addField(const std::string& zeile, const std::string& label, const std::string& wert);
-
-  std::vector<char> finish();
+  // The PDF. To be called once.
+  std::vector<char> print(std::span<const Section> forms);
 
  private:
-  struct Heading {
-    std::size_t rang;
-    std::vector<std::string> lines;
-  };
-
   void drawFirstHead(const PageFrame& frame);
-  void drawHinweis(const std::string& line);
+  void drawHinweise();
   void startNextPage();
-  float heightOf(const Heading& heading) const;
-  void drawHeading(const Heading& heading);
-  void repeatHeadings();
-  void startRow(float height);
-  void drawLineNumber(const std::string& zeile);
+  void place(const Part& part);
+  void placeRows(const Part& part);
+  void draw(const Row& row);
+  std::string describeOpenParts() const;
   void drawFeet();
   bool fits(float height) const { return y_ - height >= bottom_; }
 
   Document document_;
   std::string titel_;
   std::string kennzeile_;  // tells on later pages what they belong to
-  std::string hinweise_;   // those of the first page, for the others
+  std::string hinweise_;   // stand on each page
   std::vector<std::string> fuss_;
   float bottom_;
   float y_ = kPageHeight;  // everything above is in use
+  float room_ = 0;         // of a page but the first
   bool atTop_ = false;     // nothing but the head stands on the page
-  float space_ = 0;
-  std::vector<Heading> headings_;  // not drawn yet
-  std::vector<Heading> open_;      // above the last row, the outermost first
+  bool belowHeading_ = false;
+  std::vector<std::string> open_;  // titles of the parts that go on, the outermost first
 };
 
 }  // namespace zolt::host::pdf

@@ -192,7 +192,9 @@ void checkPfad(const Element& element, const std::string& pfad, const std::strin
 }
 
 Feld readFeld(const Element& element, const std::string& kontext) {
-  checkAttributes(element, {"name", "label"}, {"zeile", "zahlformat", "jaWert", "neinWert", "imKopf"});
+  checkAttributes(
+      element, {"name", "label"},
+      {"zeile", "zahlformat", "jaWert", "neinWert", "imKopf", "einheit", "adresszeile", "benennt"});
   checkPfad(element, attribute(element, "name"), kontext);
   return {.name = attribute(element, "name"),
           .label = attribute(element, "label"),
@@ -200,13 +202,18 @@ Feld readFeld(const Element& element, const std::string& kontext) {
           .zahlformat = attribute(element, "zahlformat"),
           .jaWert = attribute(element, "jaWert", "true"),
           .neinWert = attribute(element, "neinWert"),
-          .imKopf = attribute(element, "imKopf")};
+          .imKopf = attribute(element, "imKopf"),
+          .einheit = attribute(element, "einheit"),
+          .adresszeile = attribute(element, "adresszeile"),
+          .benennt = attribute(element, "benennt") == "ja"};
 }
 
 // `kontext`: the group around the block.
 Block readBlock(const Element& element, const std::string& kontext) {
-  Block block{.kontext = attribute(element, "kontext"), .text = {}, .felder = {}, .bloecke = {}};
+  Block block{
+      .kontext = attribute(element, "kontext"), .text = {}, .tabelle = {}, .felder = {}, .bloecke = {}};
   if (!block.kontext.empty()) checkPfad(element, block.kontext, kontext);
+  if (element.attribute.contains("tabelle")) block.tabelle = attribute(element, "tabelle");
   const std::string& innen = block.kontext.empty() ? kontext : block.kontext;
   for (const Element& kind : element.kinder) {
     if (kind.name == "textvariable") {
@@ -218,7 +225,7 @@ Block readBlock(const Element& element, const std::string& kontext) {
       if (!block.bloecke.empty()) fail(kind.zeile, "Die Felder stehen vor den inneren Blöcken");
       block.felder.push_back(readFeld(kind, innen));
     } else if (kind.name == "block") {
-      checkAttributes(kind, {}, {"kontext"});
+      checkAttributes(kind, {}, {"kontext", "tabelle"});
       block.bloecke.push_back(readBlock(kind, innen));
     } else {
       failUnknown(kind, element);

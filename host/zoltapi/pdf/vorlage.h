@@ -50,14 +50,18 @@
 // vordruck      A top-level group of the message, once for each occurrence; a block with a name.
 // block         A section: its heading, then its fields, then the blocks within it. It stands once, with a
 //               `kontext` once for each occurrence of the group with that path. What holds no value is left
-//               out, heading and all.
+//               out, heading and all. `tabelle`: the occurrences may be the lines of a table with this
+//               heading. So may blocks that stand once, below others whose fields have the same labels: their
+//               headings stand in the first column.
 //   textvariable "block.text": the heading, optional. "$#PATH$" becomes the number of the occurrence, and
 //               "$NAME.Wert$" the value of a field (see BlockVariableAttendant).
 //   feld        A field by its path, with its label. `zeile`: line number on the paper form. `zahlformat`:
 //               in place of the pattern that the Datenart has for the number; "JJJJ" prints the digits as
 //               they are. `jaWert`: the value that means yes, "true" unless given. `neinWert`: the one that
 //               means no; any other is printed as it stands. `imKopf`: a global variable that the head
-//               prints; where it has a value, the field is left out.
+//               prints; where it has a value, the field is left out. `einheit` stands behind amounts: "EUR".
+//               `adresszeile`: "1" to "4" for all fields of a block that is an address, and one text on
+//               paper. `benennt="ja"`: the value stands in the heading of the occurrence around it, too.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -68,6 +72,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -105,13 +110,20 @@ struct Feld {
   std::string jaWert;
   std::string neinWert;
   std::string imKopf;
+  std::string einheit;
+  std::string adresszeile;
+  bool benennt;
 };
 
 struct Block {
   std::string kontext;
   std::string text;
+  std::optional<std::string> tabelle;
   std::vector<Feld> felder;
   std::vector<Block> bloecke;
+
+  bool isAnschrift() const { return !felder.empty() && !felder.front().adresszeile.empty(); }
+  bool isLoneField() const { return kontext.empty() && felder.size() == 1 && bloecke.empty(); }
 };
 
 struct Vordruck {

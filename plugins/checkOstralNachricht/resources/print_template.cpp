@@ -1,5 +1,8 @@
 #include "plugins/checkOstralNachricht/resources/print_template.h"
 
+#include <algorithm>
+#include <iterator>
+#include <set>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -67,6 +70,11 @@ std::string_view numberFormat(const FieldRecord& feld) {
   return zahl && zahl->nummer ? "JJJJ" : "";
 }
 
+bool isAmount(const FieldRecord& feld) {
+  const auto* const zahl = feld.format ? std::get_if<ZahlFormatRecord>(feld.format) : nullptr;
+  return zahl && zahl->geldbetrag;
+}
+
 // The values that mean yes and no.
 std::pair<std::string_view, std::string_view> yesAndNo(const FieldRecord& feld) {
   if (!feld.format) return {};
@@ -76,15 +84,40 @@ std::pair<std::string_view, std::string_view> yesAndNo(const FieldRecord& feld) 
   return {};
 }
 
+// --- Addresses
+
+// The line of an address in which a field stands, by its name on paper. Empty when it is none of an address.
+std::string_view addressLine(std::string_view label) {
+  constexpr std::pair<std::string_view, std::string_view> zeilen[] = {{"Straße", "1"},
+                                                                      {"Hausnummer", "1"},
+                                                                      {"Hausnummerzusatz", "1"},
+                                                                      {"Hausnummernzusatz", "1"},
+                                                                      {"Postfach", "1"},
+                                                                      {"Adressergänzung", "2"},
+                                                                      {"Adresszusatz", "2"},
+                                                                      {"Anschriftenzusatz", "2"},
+                                                                      {"Postleitzahl", "3"},
+                                                                      {"Postleitzahl des Postfachs", "3"},
+                                                                      {"Postleitzahl im Ausland", "3"},
+                                                                      {"Ort", "3"},
+                                                                      {"Ort des Postfachs", "3"},
+                                                                      {"Land", "4"},
+                                                                      {"Staat", "4"}};
+  const auto* const zeile =
+      std::ranges::find(zeilen, label, &std::pair<std::string_view, std::string_view>::first);
+  return zeile == std::end(zeilen) ? std::string_view() : zeile->second;
+}
+
 // --- The names of the taxpayers
 
 struct Steuername {
-  std::string variable;  // that tells the preparation where a person's name stands; empty: the field holds none
+  std::string
+      variable;  // that tells the preparation where a person's name stands; empty: the field holds none
   bool isFirma = false;  // the field holds the whole name of a taxpayer who may be no person
 };
 
-// The head tells whose message this is. Most forms call the groups of the taxpayers by one of these names, the
-// others mark the fields.
+// The head tells whose message this is. Most forms call the groups of the taxpayers by one of these names,
+// the others mark the fields.
 Steuername steuernameIn(const FieldRecord& feld) {
   constexpr std::pair<std::string_view, std::string_view> personen[] = {{"/Person_A/", "stpfl1"},
                                                                         {"/Steuerpflichtiger/", "stpfl1"},
@@ -109,6 +142,7 @@ constexpr std::string_view kVariablen = R"(
 	<variable bereich="global" name="k_false_drucktext">Nein</variable>
 	<variable bereich="lokal" name="oberflaechenwertDrucken">1</variable>
 	<variable bereich="lokal" name="k_rabe_markierung">*</variable>
+	<variable bereich="lokal" name="layout.pdf.zeilenabstand.erstesFeldImBlock">2</variable>
 	<komponente name="PropertyPublisherAttendant" klasse="PropertyPublisherAttendant">
 		<variable name="exportModus">MAPPING</variable>
 	</komponente>
@@ -146,6 +180,8 @@ class TemplateWriter {
 
   void write(const PrintedDatenart& datenart) {
     const std::vector<Gruppe> teile = TreeReader(datenart).read("");
+    foreignMoney_ = std::ranges::any_of(
+        datenart.felder, [](const FieldRecord& feld) { return feld.path.ends_with("Waehrung"); });
     xml_.writeStartDocument();
     xml_.writeStartElement("zoltprint");
     xml_.writeAttribute("ov-datenart", datenart.name);
@@ -212,7 +248,7 @@ class TemplateWriter {
     start("vordruck", {{"name", teil.container->path.substr(1)}, {"kontext", teil.container->path}});
     const Gruppe& inhalt = contentOf(teil);
     if (!isFirst) writeHeading(teil, inhalt);
-    writeContent(inhalt);
+    writeContentOf(teil, inhalt);
     xml_.writeEndElement();
   }
 
@@ -220,9 +256,39 @@ class TemplateWriter {
     if (!gruppe.isRepeated() && gruppe.holdsOnlyOneGroup()) return writeGruppe(gruppe.gruppen.front());
     start("block", {{"kontext", gruppe.isRepeated() ? gruppe.container->path : ""}});
     const Gruppe& inhalt = contentOf(gruppe);
-    writeHeading(gruppe, inhalt);
-    writeContent(inhalt);
+    if (canBeLine(gruppe)) xml_.writeAttribute("tabelle", labels_.find(gruppe.container->path));
+    if (needsHeading(gruppe, inhalt)) writeHeading(gruppe, inhalt);
+    writeContentOf(gruppe, inhalt);
     xml_.writeEndElement();
+  }
+
+  // Addresses have names of their own, and below "2. Beteiligter" nobody needs "Allgemeine Angaben".
+  bool needsHeading(const Gruppe& gruppe, const Gruppe& inhalt) const {
+    if (gruppe.isRepeated()) return true;
+    if (inhalt.felder.empty() &&
+        std::ranges::all_of(inhalt.gruppen, [&](const Gruppe& innere) { return isAddress(innere); }))
+      return false;
+    const std::string label = labels_.find(inhalt.container->path);
+    return occurrences_ == 0 || (label != "Allgemeine Angaben" && label != "Weitere Angaben");
+  }
+
+  // Occurrences that hold only fields can be the lines of a table. So can amounts that may stand below others
+  // of the same names, as the sums of a plan.
+  bool canBeLine(const Gruppe& gruppe) const {
+    if (!gruppe.gruppen.empty() || isAddress(gruppe)) return false;
+    std::set<std::string> names;
+    for (const FieldRecord* const feld : gruppe.felder)
+      if (!names.insert(labels_.find(feld->path)).second) return false;
+    return gruppe.isRepeated() ||
+           (names.size() > 1 &&
+            std::ranges::all_of(gruppe.felder, [](const auto* feld) { return isAmount(*feld); }));
+  }
+
+  bool isAddress(const Gruppe& gruppe) const {
+    return gruppe.gruppen.empty() && gruppe.felder.size() > 1 &&
+           std::ranges::all_of(gruppe.felder, [&](const FieldRecord* feld) {
+             return !addressLine(labels_.find(feld->path)).empty();
+           });
   }
 
   // A group that holds nothing but another one tells the reader nothing.
@@ -238,13 +304,20 @@ class TemplateWriter {
     writeText("textvariable", {{"name", "block.text"}}, nummer + label);
   }
 
+  void writeContentOf(const Gruppe& gruppe, const Gruppe& inhalt) {
+    occurrences_ += gruppe.isRepeated();
+    writeContent(inhalt);
+    occurrences_ -= gruppe.isRepeated();
+  }
+
   // Fields come before blocks: a list behind a block is a block, too.
   void writeContent(const Gruppe& gruppe) {
-    for (const FieldRecord* const feld : gruppe.felder) writeFeld(*feld);
+    const bool anschrift = isAddress(gruppe);
+    for (const FieldRecord* const feld : gruppe.felder) writeFeld(*feld, anschrift);
     bool anyBlock = false;
     for (const Gruppe& innere : gruppe.gruppen) {
       if (innere.isList() && !anyBlock) {
-        writeFeld(*innere.felder.front());
+        writeFeld(*innere.felder.front(), false);
       } else {
         writeGruppe(innere);
         anyBlock = true;
@@ -252,7 +325,7 @@ class TemplateWriter {
     }
   }
 
-  void writeFeld(const FieldRecord& feld) {
+  void writeFeld(const FieldRecord& feld, bool inAnschrift) {
     if (isUnreadable(feld)) return;
     const std::string_view zeile = feld.vordruckZeilennummer;
     const auto [jaWert, neinWert] = yesAndNo(feld);
@@ -261,6 +334,9 @@ class TemplateWriter {
                         {"zeile", zeile == "0" ? "" : zeile},
                         {"imKopf", isSteuernummerOfHead(feld) ? "export.steuernummer" : ""},
                         {"zahlformat", numberFormat(feld)},
+                        {"einheit", isAmount(feld) && !foreignMoney_ ? "EUR" : ""},
+                        {"adresszeile", inAnschrift ? addressLine(labels_.find(feld.path)) : ""},
+                        {"benennt", feld.benennt ? "ja" : ""},
                         {"jaWert", jaWert},
                         {"neinWert", neinWert}});
   }
@@ -274,6 +350,8 @@ class TemplateWriter {
   util::xml::XmlStreamWriter xml_;
   const Labels& labels_;
   bool steuernummerWritten_ = false;
+  int occurrences_ = 0;        // repeated groups around what is written
+  bool foreignMoney_ = false;  // the message names the currency of its amounts
 };
 
 }  // namespace

@@ -24,6 +24,7 @@ using namespace ostralrules_54_0;
 constexpr FormatRecord kText = StringFormatRecord{};
 constexpr FormatRecord kBase64 = StringFormatRecord{.ohneFormalpruefung = true};
 constexpr FormatRecord kZahl = ZahlFormatRecord{};
+constexpr FormatRecord kBetrag = ZahlFormatRecord{.geldbetrag = true};
 constexpr FormatRecord kNummer = ZahlFormatRecord{.nummer = true};
 constexpr FormatRecord kJaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "0"};
 
@@ -42,7 +43,12 @@ constexpr rulebook::Zeile kAufbau[] = {
     {"/Antrag/Jahre/Angaben_zum_Jahr/Steuerarten", 5},
     {"Steuerart", kText},
     {"/Betrieb", 16},
-    {"Name", kText},
+    {"Name", kText, {.benennt = true}},
+    {"/Betrieb/Allgemeine_Angaben"},
+    {"Gewinn", kBetrag},
+    {"/Betrieb/Allgemeine_Angaben/Anschrift"},
+    {"Ort", kText},
+    {"Land", kText},
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung"},
@@ -55,11 +61,16 @@ constexpr rulebook::Zeile kAufbau[] = {
 
 // A line for each heading and field, further to the right the deeper it stands.
 void describe(const host::pdf::Block& block, const std::string& indent, std::string& page) {
-  if (!block.text.empty()) page += indent + "[" + block.text + "]\n";
+  if (!block.text.empty())
+    page += indent + "[" + block.text + "]" + (block.tabelle ? " als Tabelle" : "") + "\n";
   for (const auto& feld : block.felder) {
     page += indent + feld.label;
     if (!feld.zahlformat.empty()) page += " " + feld.zahlformat;
     if (feld.jaWert != "true") page += " ja=" + feld.jaWert;
+    if (!feld.einheit.empty()) page += " in " + feld.einheit;
+    if (!feld.adresszeile.empty()) page += " @" + feld.adresszeile;
+    if (!feld.imKopf.empty()) page += " (Kopf)";
+    if (feld.benennt) page += " (Name)";
     page += "\n";
   }
   for (const auto& inner : block.bloecke) describe(inner, indent + "  ", page);
@@ -76,7 +87,7 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
   for (const auto& vordruck : vorlage.vordrucke) describe(vordruck.block, "", page);
   EXPECT_EQ(page,
             "Antrag auf Ruhe\n"
-            "  Steuernummer\n"
+            "  Steuernummer (Kopf)\n"
             "  [Sitz]\n"
             "  PLZ JJJJ\n"
             "  Nummernkonten\n"
@@ -86,11 +97,15 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
             "  Jahr\n"
             "  Steuerart\n"
             "[$#/Betrieb$. Betrieb]\n"
-            "Name\n"
+            "Name (Name)\n"
+            "  Gewinn in EUR\n"
+            "    [Anschrift]\n"
+            "    Ort @3\n"
+            "    Land @4\n"
             "[Anhänge]\n"
             "  [Rueckmeldung]\n"
             "  Gewuenscht ja=1\n"
-            "  [$#/Anhaenge/Anhaenge/Anhang$. Anhang]\n"
+            "  [$#/Anhaenge/Anhaenge/Anhang$. Anhang] als Tabelle\n"
             "  Dateityp\n");
 }
 
