@@ -63,7 +63,7 @@ PageLayout::PageLayout(const PageFrame& frame) : document_(frame.titel), titel_(
   for (const auto& [label, text] :
        std::span(frame.zeilen).first(std::min<std::size_t>(frame.zeilen.size(), 2)))
     kennzeile_ += (kennzeile_.empty() ? "" : ", ") + toFontText(label + " " + text);
-  kennzeile_ = document_.wrap(kKlein, kWidth / 2, kennzeile_).front();
+  kennzeile_ = document_.wrap(kKlein, kWidth * 0.7F, kennzeile_).front();
   for (const std::string& hinweis : frame.hinweise)
     hinweise_ += (hinweise_.empty() ? "" : "   ") + toFontText(hinweis);
   drawFirstHead(frame);
