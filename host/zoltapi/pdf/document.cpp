@@ -32,6 +32,9 @@ constexpr std::size_t kMaxLine = 2000;
 
 [[noreturn]] void refuse(HPDF_STATUS error) {
   if (error == HPDF_FAILD_TO_ALLOC_MEM) throw std::bad_alloc();
+  if (error == HPDF_ARRAY_COUNT_ERR)
+    throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
+                  "Die Nachricht ist zu lang für ein PDF: Es hätte mehr als 32767 Seiten");
   throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
                 "Das PDF kann nicht erzeugt werden (libharu-Fehler " + std::to_string(error) + ")");
 }
