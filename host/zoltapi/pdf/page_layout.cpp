@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 #include "host/zoltapi/pdf/refusal.h"
 #include "util/return_codes.h"
@@ -80,11 +81,16 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
   drawHinweise();
   y_ -= 5;
   for (const auto& [label, text] : frame.zeilen) {
-    document_.drawText(kLeft, y_ - kLeading, kLabel, toFontText(label));
-    for (const std::string& line : document_.wrap(kText, kRight - kHeadTextLeft, toFontText(text)))
-      document_.drawText(kHeadTextLeft, y_ -= kLeading, kText, line);
+    std::string beside = toFontText(label);
+    for (const std::string& line : document_.wrap(kText, kRight - kHeadTextLeft, toFontText(text))) {
+      if (!fits(kLeading)) startNextPage();
+      y_ -= kLeading;
+      document_.drawText(kLeft, y_, kLabel, std::exchange(beside, {}));
+      document_.drawText(kHeadTextLeft, y_, kText, line);
+    }
   }
   y_ -= 10;
+  atTop_ = false;
 }
 
 void PageLayout::drawHinweise() {
