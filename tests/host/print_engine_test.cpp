@@ -154,6 +154,28 @@ TEST_F(PrintEngine, TellsOnEachPageWhatItIs) {
     EXPECT_EQ(util::countOccurrences(util::replaceAllText(pages, text, "\v"), '\v'), count) << pages;
 }
 
+TEST_F(PrintEngine, ALongHeadGoesOnOnTheNextPage) {
+  std::string text;
+  for (int word = 1000; word < 2000; ++word) text += "Wort" + std::to_string(word) + ' ';
+  TestBlock block{{"/Umzug/Steuernummer", text.c_str()}, {"/Umzug/Name", "Ohm"}};
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  const std::string pages = readPages();
+  for (const std::string& word : util::splitAtAny(text, " "))
+    EXPECT_TRUE(util::contains(pages, word)) << word;
+  EXPECT_TRUE(util::contains(pages, "Wort1999\nPerson\nName\nOhm\n")) << pages;
+}
+
+TEST_F(PrintEngine, TheFormLeavesOutOnlyTheValueThatTheHeadPrints) {
+  const std::string vorlage = util::replaceAllText(
+      kVorlage, R"(<feld name="/Umzug/Name" label="Name"/>)",
+      R"(<feld name="/Umzug/Steuernummer" label="Steuernummer" imKopf="export.steuernummer"/>)");
+  TestBlock block{{"/Umzug/Steuernummer", "143/123/45677"}, {"/Umzug/Steuernummer[2]", "143/156/07346"}};
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(
+      util::contains(readPages(), "Steuernummer 143/123/45677\nPerson\nSteuernummer\n143/156/07346\n"))
+      << readPages();
+}
+
 TEST_F(PrintEngine, BringsItsFontsAndAReadableTitle) {
   TestBlock block{{"/Umzug/Name", "Weiß"}};
   ASSERT_EQ(print(block, util::replaceAllText(kVorlage, "eines Umzugs", "– 5 € für Łukasz")), util::ZOLT_OK);

@@ -56,8 +56,8 @@ std::vector<Section> FormWalk::run(const std::vector<Vordruck>& vordrucke) {
 void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurrence& at) {
   open_.push_back({.block = block, .vordruck = vordruck, .nummer = at.back(), .context = nullptr});
   for (const Feld& feld : block.felder) {
-    if (isInHead(feld)) continue;
-    for (const Value& value : values_.find(feld.name, at)) print(feld, value);
+    for (const Value& value : values_.find(feld.name, at))
+      if (!isInHead(feld)) print(feld, value);
   }
   for (const Block& inner : block.bloecke) {
     if (inner.kontext.empty()) {
@@ -73,9 +73,11 @@ void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurren
   open_.pop_back();
 }
 
-bool FormWalk::isInHead(const Feld& feld) const {
+// The head prints one value, but a message may wrongly have several.
+bool FormWalk::isInHead(const Feld& feld) {
   return !feld.imKopf.empty() &&
-         !get(*state_.provideVariables(variable_scope_t::kGlobal), feld.imKopf).empty();
+         !get(*state_.provideVariables(variable_scope_t::kGlobal), feld.imKopf).empty() &&
+         inHead_.insert(&feld).second;
 }
 
 void FormWalk::begin(OpenBlock& open) {

@@ -3,6 +3,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <set>
 #include <vector>
 
 #include "host/zoltapi/pdf/block_values.h"
@@ -36,7 +37,7 @@ class FormWalk {
   };
 
   void walk(const Block& block, const Vordruck* vordruck, const Occurrence& at);
-  bool isInHead(const Feld& feld) const;
+  bool isInHead(const Feld& feld);
   void begin(OpenBlock& open);
   void end(OpenBlock& open);
   void add(Section section);
@@ -53,6 +54,7 @@ class FormWalk {
   std::vector<Section> forms_;
   std::uint32_t position_ = 0;  // of the next field
   const Feld* last_ = nullptr;  // the field before it
+  std::set<const Feld*> inHead_;
 };
 
 }  // namespace zolt::host::pdf
