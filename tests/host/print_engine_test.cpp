@@ -219,6 +219,22 @@ TEST_F(PrintEngine, MakesATableOfShortOccurrences) {
   EXPECT_TRUE(util::contains(readPages(), "1. Posten\nZweck Mai\nKiste 900 EUR\n2. Posten\n")) << readPages();
 }
 
+// A table whose columns say what it holds needs a heading only where it would seem to belong to another.
+TEST_F(PrintEngine, ATableIsNoPartOfWhatStandsAboveIt) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block kontext="/Umzug/Geld" tabelle="Bargeld">
+      <textvariable name="block.text">Bargeld</textvariable>
+      <feld name="/Umzug/Geld/Betrag" label="Bargeld am Tag des Umzugs"/>
+    </block>
+  </vordruck>)");
+  TestBlock block{{"/Umzug/Geld/Betrag", "7"}};
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_FALSE(util::contains(readPages(), "Bargeld\n")) << readPages();
+  block.add("/Umzug/Name", "Ohm");
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "Ohm\nBargeld\nBargeld am Tag des Umzugs\n1 7\n")) << readPages();
+}
+
 TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
   std::string vorlage = util::replaceAllText(kVorlage, R"(label="Name des Bewohners")",
                                              R"(label="Name des Bewohners" benennt="ja")");

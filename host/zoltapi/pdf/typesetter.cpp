@@ -296,7 +296,7 @@ std::vector<Typesetter::Column> Typesetter::gatherColumns(std::span<const Sectio
 }
 
 std::optional<Part> Typesetter::setTable(std::span<const Section> lines, std::size_t level,
-                                         bool withHeading) const {
+                                         TableHeading with) const {
   const float left = indentOf(level);
   std::vector<Column> columns = gatherColumns(lines);
   if (!chooseWidths(columns, width_ - left)) return std::nullopt;
@@ -320,7 +320,9 @@ std::optional<Part> Typesetter::setTable(std::span<const Section> lines, std::si
   Part part{.heading = {{.height = kSpaceAbove}}, .columns = setLine(0.6F)};
   const std::string& heading = *lines.front().block->tabelle;
   const auto saysIt = [&](const Column& column) { return util::contains(column.label, toFontText(heading)); };
-  if (withHeading && std::ranges::none_of(columns, saysIt)) {
+  const bool isNeeded = with == TableHeading::kAlways ||
+                        (with == TableHeading::kUnlessColumnsSayIt && std::ranges::none_of(columns, saysIt));
+  if (isNeeded && !heading.empty()) {
     part.title = heading;
     part.heading = setHeading(heading, level);
   }
@@ -375,13 +377,24 @@ bool Typesetter::chooseWidths(std::vector<Column>& columns, float width) const {
 
 // --- All together
 
+namespace {
+
+bool endsBelowHeading(const std::vector<Part>& parts) {
+  return !parts.empty() && (!parts.back().title.empty() || endsBelowHeading(parts.back().parts));
+}
+
+}  // namespace
+
 std::vector<Part> Typesetter::set(std::span<const Section> sections, std::size_t level, bool isAll) const {
   std::vector<Part> parts;
   const std::size_t all = sections.size();
   while (!sections.empty()) {
     const std::size_t lines = countLines(sections);
     std::optional<Part> table;
-    if (lines > 0) table = setTable(sections.first(lines), level, !isAll || lines < all);
+    // Without one, the table would seem to belong to the heading above it.
+    TableHeading with = endsBelowHeading(parts) ? TableHeading::kAlways : TableHeading::kUnlessColumnsSayIt;
+    if (isAll && lines == all) with = TableHeading::kNone;
+    if (lines > 0) table = setTable(sections.first(lines), level, with);
     const std::size_t count = std::max<std::size_t>(lines, 1);
     if (table) {
       parts.push_back(std::move(*table));

@@ -50,9 +50,10 @@ class Typesetter {
  private:
   struct Cell;
   struct Column;
+  enum class TableHeading { kNone, kUnlessColumnsSayIt, kAlways };
 
   Part setSection(const Section& section, std::size_t level) const;
-  std::optional<Part> setTable(std::span<const Section> lines, std::size_t level, bool withHeading) const;
+  std::optional<Part> setTable(std::span<const Section> lines, std::size_t level, TableHeading with) const;
   static std::vector<Column> gatherColumns(std::span<const Section> lines);
   bool chooseWidths(std::vector<Column>& columns, float width) const;
   std::vector<Part> setEntries(std::span<const Entry> entries, float left) const;
