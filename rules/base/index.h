@@ -19,4 +19,7 @@ inline constexpr Index kKeyMissing = -5;  // no occurrence holds that text
 inline constexpr Index kKeyLayer = -6;    // lower bound of an iteration that walks key texts, not numbers
 }  // namespace index
 
+// Number of a place in the model (ModelPlace) where only the name is known.
+inline constexpr std::int32_t kNoPlace = -1;
+
 }  // namespace ostralrules_54_0

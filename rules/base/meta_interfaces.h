@@ -6,6 +6,7 @@
 #pragma once
 
 #include <boost/any.hpp>
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <set>
@@ -63,6 +64,20 @@ class IMetaDatenartVZApp : public IMetaEntity {
   virtual boost::any getWertParams(std::string_view key, const std::vector<boost::any>& parameter) const = 0;
 };
 
+// What a run asks of a field or group again and again. It looks a name up once; from then on the number leads
+// to whatever it keeps for the place. Fields with one UniqueName share a place.
+struct ModelPlace {
+  std::int32_t number;    // from 0: groups and fields together, each in the order of its records
+  std::string_view name;  // UniqueName of a field, path of a group
+  std::string_view path;
+  const ModelPlace* group;  // the one around it, null at the top level
+  bool isField;
+  bool isKeyed;  // a field with the key of its occurrence stands in this group or in one around it
+  const IndexVector* maxIndices;
+  Index maxUsb;                     // index::kNoContext without a limit
+  const IFormatDefinition* format;  // null: any value will do
+};
+
 // The same model as a validation run asks it. Operations that need a known name throw std::invalid_argument
 // "Feld <...> in Regelmenge nicht definiert" (or "Container <...> ...") for another; the others say what they
 // answer.
@@ -89,6 +104,8 @@ class IMetaDataValidierung {
 
   virtual const std::string& getPfadName(std::string_view name) const = 0;
   virtual const std::string& getUniqueName(std::string_view name) const = 0;  // of a container: its path
+  virtual const ModelPlace* findPlace(std::string_view name) const = 0;       // null for an unknown one
+  virtual std::size_t getPlaceCount() const = 0;
   virtual bool isFeld(std::string_view name) const = 0;
   virtual bool isContainer(std::string_view path) const = 0;
 

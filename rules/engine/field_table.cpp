@@ -7,6 +7,15 @@ namespace {
 
 constexpr std::string_view kGroupText = "X";  // what a group holds in place of a value
 
+// As identifiers compare that have the same name, which those of a table do.
+bool isBefore(const IdentifierView& a, const IdentifierView& b) {
+  if (a.indices.size() != b.indices.size()) return a.indices.size() < b.indices.size();
+  return a.id != b.id ? a.id < b.id : std::ranges::lexicographical_compare(a.indices, b.indices);
+}
+bool isSame(const IdentifierView& a, const IdentifierView& b) {
+  return a.id == b.id && std::ranges::equal(a.indices, b.indices);
+}
+
 Index indexAt(const IdentifierView& identifier, std::size_t position) {
   return position == 0 ? identifier.id : identifier.indices[position - 1];
 }
@@ -41,35 +50,35 @@ bool isAnyWithin(std::string_view name, std::span<const LayerSpec> bounds, Seek 
 }  // namespace
 
 void FieldTable::sort() {
-  const auto isOutOfOrder = [](const FieldValue& a, const FieldValue& b) { return !(a < b); };
-  if (std::ranges::adjacent_find(values_, isOutOfOrder) == values_.end()) return;
-  std::stable_sort(values_.begin(), values_.end());
-  const auto repeated = std::ranges::unique(values_, {}, &FieldValue::identifier);
+  const auto isOutOfOrder = [](const IdentifierView& a, const IdentifierView& b) { return !isBefore(a, b); };
+  if (std::ranges::adjacent_find(values_, isOutOfOrder, &FieldValue::identifier) == values_.end()) return;
+  std::ranges::stable_sort(values_, isBefore, &FieldValue::identifier);
+  const auto repeated = std::ranges::unique(values_, isSame, &FieldValue::identifier);
   values_.erase(repeated.begin(), repeated.end());
 }
 
 std::vector<FieldValue> FieldTable::addGroupsAround(std::span<const FieldValue> inner) {
   std::vector<FieldValue> added;
   for (const FieldValue& value : inner) {
-    const IdentifierView group{name_, value.identifier.id, groupIndices(value.identifier.indices)};
-    const bool isLastAdded = !added.empty() && added.back().identifier == group;
+    const IdentifierView group{place_.name, value.identifier.id, groupIndices(value.identifier.indices)};
+    const bool isLastAdded = !added.empty() && isSame(added.back().identifier, group);
     if (!isLastAdded && !find(group)) added.push_back({group, kGroupText, kGroupText});
   }
   const auto behind = values_.insert(values_.end(), added.begin(), added.end());
-  std::inplace_merge(values_.begin(), behind, values_.end());
+  std::ranges::inplace_merge(values_, behind, isBefore, &FieldValue::identifier);
   return added;
 }
 
 const FieldValue* FieldTable::find(const IdentifierView& identifier) const {
   const std::size_t position = seek(identifier);
-  return position < values_.size() && values_[position].identifier == identifier ? &values_[position]
-                                                                                 : nullptr;
+  return position < values_.size() && isSame(values_[position].identifier, identifier) ? &values_[position]
+                                                                                       : nullptr;
 }
 
 // The first value that is not below the identifier. Rules walk in the order of the form: mostly it is the one
 // found last or the next.
 std::size_t FieldTable::seek(const IdentifierView& identifier) const {
-  const auto isBelow = [&](const FieldValue& value) { return value.identifier < identifier; };
+  const auto isBelow = [&](const FieldValue& value) { return isBefore(value.identifier, identifier); };
   for (std::size_t i = lastFound_; i < std::min(lastFound_ + 2, values_.size()); ++i) {
     if (!isBelow(values_[i]) && (i == 0 || isBelow(values_[i - 1]))) return lastFound_ = i;
   }
@@ -79,7 +88,7 @@ std::size_t FieldTable::seek(const IdentifierView& identifier) const {
 
 bool FieldTable::holdsAnyWithin(std::span<const LayerSpec> bounds, bool strict) const {
   const auto isAnyIn = [&](const std::set<IdentifierView>& identifiers) {
-    return !identifiers.empty() && isAnyWithin(name_, bounds, [&](const IdentifierView& identifier) {
+    return !identifiers.empty() && isAnyWithin(place_.name, bounds, [&](const IdentifierView& identifier) {
       const auto found = identifiers.lower_bound(identifier);
       return found == identifiers.end() ? nullptr : &*found;
     });
@@ -88,7 +97,8 @@ bool FieldTable::holdsAnyWithin(std::span<const LayerSpec> bounds, bool strict) 
     const std::size_t position = seek(identifier);
     return position == values_.size() ? nullptr : &values_[position].identifier;
   };
-  return isAnyWithin(name_, bounds, seekValue) || isAnyIn(invalid_) || (strict && isAnyIn(strictlyInvalid_));
+  return isAnyWithin(place_.name, bounds, seekValue) || isAnyIn(invalid_) ||
+         (strict && isAnyIn(strictlyInvalid_));
 }
 
 }  // namespace ostralrules_54_0

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "rules/base/meta_interfaces.h"
 #include "rules/model/field_reference.h"
 #include "rules/model/identifiers.h"
 
@@ -17,19 +18,15 @@ struct FieldValue {
   IdentifierView identifier;
   std::string_view payloadText;
   std::string_view internalText;
-
-  friend bool operator<(const FieldValue& a, const FieldValue& b) { return a.identifier < b.identifier; }
 };
 
 // Filled first, then sorted, then asked. Belongs to one thread, since it remembers where the last search
 // ended.
 class FieldTable {
  public:
-  FieldTable(std::string_view name, std::string_view path) : name_(name), path_(path) {}  // borrows both
+  explicit FieldTable(const ModelPlace& place) : place_(place) {}
 
-  std::string_view name() const { return name_; }
-  std::string_view path() const { return path_; }
-  bool isGroup() const { return name_.starts_with('/'); }
+  const ModelPlace& place() const { return place_; }
 
   void add(const FieldValue& value) { values_.push_back(value); }
   // Of several values with one identifier the first stays.
@@ -56,17 +53,14 @@ class FieldTable {
  private:
   std::size_t seek(const IdentifierView& identifier) const;
 
-  std::string_view name_;
-  std::string_view path_;
+  const ModelPlace& place_;
   std::vector<FieldValue> values_;
   std::set<IdentifierView> invalid_;
   std::set<IdentifierView> strictlyInvalid_;
   mutable std::size_t lastFound_ = 0;
 };
 
-// Path and indices of the group around a field or group. The path is empty above the top level, where a
-// single index stays.
-inline std::string_view groupPath(std::string_view path) { return path.substr(0, path.rfind('/')); }
+// Of the group around a field or group. A single index stays.
 inline std::span<const Index> groupIndices(std::span<const Index> indices) {
   return indices.first(indices.size() > 1 ? indices.size() - 1 : indices.size());
 }

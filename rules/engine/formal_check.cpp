@@ -92,9 +92,9 @@ class CheckCommand::FieldCheck {
   void check(const FeldWerteIteratorWrapper& position) {
     const IIdentifier& identifier = position.current();
     if (identifier.getName() != payloadName_) lookUp(identifier.getName());
-    if (!maxIndices_) return context_.recordUndefined(identifier);
+    if (!place_) return context_.recordUndefined(identifier);
     if (!isAddressValid(identifier)) return;
-    if (isField_) {
+    if (place_->isField) {
       checkField(identifier, position);
     } else if (const std::string wert = position.getWert(); !wert.empty()) {
       registerValue(identifier, wert, wert);
@@ -104,16 +104,10 @@ class CheckCommand::FieldCheck {
  private:
   void lookUp(const std::string& payloadName) {
     payloadName_ = payloadName;
-    maxIndices_ = nullptr;
-    isField_ = meta_.isFeld(payloadName);
-    if (!isField_ && (meta_.isNotK7DV() || !meta_.isContainer(payloadName))) return;
-    name_ = meta_.getUniqueName(payloadName);
-    maxIndices_ = isField_ ? &meta_.getMaxIndicesOfFeld(name_) : &meta_.getMaxIndicesOfContainer(name_);
-    if (!isField_) return;
-
-    maxUsb_ = maxUsbOf(payloadName, meta_);
-    format_ = meta_.getFormatDefinition(name_);
-    const auto* text = dynamic_cast<const FormatDefinitionString*>(format_);
+    place_ = meta_.findPlace(payloadName);
+    if (place_ && !place_->isField && meta_.isNotK7DV()) place_ = nullptr;
+    if (!place_ || !place_->isField) return;
+    const auto* text = dynamic_cast<const FormatDefinitionString*>(place_->format);
     isExempt_ = text && text->isOhneFormalpruefung();
     // Users may see an enumeration in other characters than the payload may hold.
     isShownConverted_ = text && command_.darstellung_.isKonvertiereEnumerationen() &&
@@ -124,38 +118,40 @@ class CheckCommand::FieldCheck {
 
   bool isAddressValid(const IIdentifier& identifier) const {
     const IndexVector& indices = identifier.getIndices();
-    if (indices.size() != maxIndices_->size()) {
+    const IndexVector& maxIndices = *place_->maxIndices;
+    if (indices.size() != maxIndices.size()) {
       report(identifier, {errorkey::falscheAnzahlIndices, RuntimeFormalErrorEnum::falscheAnzahlIndices},
              {{"<fieldPathName>", identifier.getName()},
               {"<numberOfIndicesSpecified>", std::to_string(indices.size())},
-              {"<numberOfIndicesExpected>", std::to_string(maxIndices_->size())}});
+              {"<numberOfIndicesExpected>", std::to_string(maxIndices.size())}});
       return false;
     }
     for (std::size_t i = 0; i < indices.size(); ++i) {
       if (indices[i] < 1) return reportIndex(identifier, i, kTooSmall);
     }
     for (std::size_t i = 0; i < indices.size(); ++i) {
-      if (indices[i] > (*maxIndices_)[i]) return reportIndex(identifier, i, kTooLarge);
+      if (indices[i] > maxIndices[i]) return reportIndex(identifier, i, kTooLarge);
     }
-    return !isField_ || isContextValid(identifier);
+    return !place_->isField || isContextValid(identifier);
   }
 
   // Answers false, as the check that found the error does.
   bool reportIndex(const IIdentifier& identifier, std::size_t position, const IndexErrors& errors) const {
-    const bool isLast = position + 1 == maxIndices_->size();
+    const bool isLast = position + 1 == place_->maxIndices->size();
     report(identifier,
            position == 0 ? errors.first
            : isLast      ? errors.last
                          : errors.between,
            {{"<groupName>", pathPrefix(identifier.getName(), position)},
             {"<groupIndexSpecified>", std::to_string(identifier.getIndices()[position])},
-            {"<maxGroupIndex>", std::to_string((*maxIndices_)[position])}});
+            {"<maxGroupIndex>", std::to_string((*place_->maxIndices)[position])}});
     return false;
   }
 
   bool isContextValid(const IIdentifier& identifier) const {
     const Index usb = identifier.getId();
-    if (maxUsb_ == index::kNoContext) {
+    const Index maxUsb = place_->maxUsb;
+    if (maxUsb == index::kNoContext) {
       if (usb == index::kNoContext) return true;
       report(identifier,
              {errorkey::usbAngegebenBeiMaxUsbNull, RuntimeFormalErrorEnum::usbAngegebenBeiMaxUsbNull});
@@ -163,7 +159,7 @@ class CheckCommand::FieldCheck {
       report(identifier, {errorkey::keinUsbAngegeben, RuntimeFormalErrorEnum::keinUsbAngegeben});
     } else if (usb < 1) {
       report(identifier, {errorkey::zuKleinerUsb, RuntimeFormalErrorEnum::zuKleinerUsb});
-    } else if (usb > maxUsb_) {
+    } else if (usb > maxUsb) {
       report(identifier, {errorkey::zuGrosserUsb, RuntimeFormalErrorEnum::zuGrosserUsb});
     } else {
       return true;
@@ -186,9 +182,9 @@ class CheckCommand::FieldCheck {
     if (result == FormalCheckResult::error) return context_.recordFormalErrorExternal(identifier);
     if (result == FormalCheckResult::softError) ++command_.softFormalErrorCount_;
     registerValue(identifier, wert,
-                  format_ ? format_->convert(wert, command_.darstellung_, false,
-                                             command_.settings_.defdatenSteuernummer)
-                          : wert);
+                  place_->format ? place_->format->convert(wert, command_.darstellung_, false,
+                                                           command_.settings_.defdatenSteuernummer)
+                                 : wert);
   }
 
   FormalCheckResult checkWert(const IIdentifier& identifier, const std::string& wert) const {
@@ -200,16 +196,16 @@ class CheckCommand::FieldCheck {
       return refuse(identifier, {errorkey::fuehrendesBlank, RuntimeFormalErrorEnum::fuehrendesBlank});
     if (endsWithBlank(wert))
       return refuse(identifier, {errorkey::nachfolgendesBlank, RuntimeFormalErrorEnum::nachfolgendesBlank});
-    if (!format_) return FormalCheckResult::valid;
-    return format_->validate({.wert = wert,
-                              .identifier = identifier,
-                              .ergebnis = ergebnis_,
-                              .reportingSuppressed = !command_.reportFormalErrors_,
-                              .darstellung = command_.darstellung_,
-                              .steuernummern = command_.settings_.defdatenSteuernummer,
-                              .logger = command_.logger_,
-                              .daten = context_.daten()},
-                             meta_);
+    if (!place_->format) return FormalCheckResult::valid;
+    return place_->format->validate({.wert = wert,
+                                     .identifier = identifier,
+                                     .ergebnis = ergebnis_,
+                                     .reportingSuppressed = !command_.reportFormalErrors_,
+                                     .darstellung = command_.darstellung_,
+                                     .steuernummern = command_.settings_.defdatenSteuernummer,
+                                     .logger = command_.logger_,
+                                     .daten = context_.daten()},
+                                    meta_);
   }
 
   FormalCheckResult refuse(const IIdentifier& identifier, const FormalError& error) const {
@@ -219,7 +215,8 @@ class CheckCommand::FieldCheck {
 
   void registerValue(const IIdentifier& identifier, std::string_view payloadText,
                      std::string_view internalText) const {
-    context_.registerValue({name_, identifier.getId(), identifier.getIndices()}, payloadText, internalText);
+    context_.registerValue({place_->name, identifier.getId(), identifier.getIndices()}, payloadText,
+                           internalText);
   }
 
   void report(const IIdentifier& identifier, const FormalError& error,
@@ -238,11 +235,7 @@ class CheckCommand::FieldCheck {
 
   // The field or group of the last value.
   std::string payloadName_;
-  std::string_view name_;                    // the run's
-  const IndexVector* maxIndices_ = nullptr;  // null: the model lacks it
-  bool isField_ = false;
-  Index maxUsb_ = index::kNoContext;
-  const IFormatDefinition* format_ = nullptr;  // null: any value will do
+  const ModelPlace* place_ = nullptr;  // null: the model lacks it
   bool isExempt_ = false;
   bool isShownConverted_ = false;
 };

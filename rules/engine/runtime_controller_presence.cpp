@@ -22,7 +22,7 @@ bool isAbsent(const ValidationContext& context, const IterationState& state,
   const bool byKey = !reference.semanticIndexTemplate().isNone() ||
                      std::ranges::count(bound.bounds(), index::kKeyLayer, &LayerSpec::start) != 0;
   if (!byKey && reference.filter() == nullptr) {
-    return context.isAbsentWithin(reference.name(), bound.bounds(), true);
+    return context.isAbsentWithin(reference, bound.bounds(), true);
   }
   for (BoundFieldReferenceIterator instances(bound); instances.hasNext();) {
     if (context.read(instances.next(), true).status != FieldStatus::absent) return false;

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 #include <boost/any.hpp>
+#include <deque>
 #include <memory_resource>
 #include <stdexcept>
-#include <unordered_map>
 #include <utility>
+#include <vector>
 
 #include "rules/base/meta_interfaces.h"
 #include "rules/base/paths.h"
@@ -31,19 +32,26 @@ bool selectsByKey(const RtInternalIdentifier& identifier) {
 }  // namespace
 
 struct ValidationContext::Fields {
-  // The table of a field or group, made when there is none yet. Names live as long as the model.
-  FieldTable& get(std::string_view name, const IMetaDataValidierung& meta) {
-    if (!tables.empty() && tables.back()->name() == name) return *tables.back();
-    if (const auto known = byName.find(name); known != byName.end()) return known->second;
-    const std::string& kept = meta.getUniqueName(name);
-    const auto [table, isNew] = byName.try_emplace(kept, kept, meta.getPfadName(kept));
-    if (isNew) tables.push_back(&table->second);
-    return table->second;
+  explicit Fields(const IMetaDataValidierung& meta) : meta(meta), byNumber(meta.getPlaceCount()) {}
+
+  // The table of a field or group, made when there is none yet.
+  FieldTable& get(const ModelPlace& place) {
+    FieldTable*& table = byNumber[static_cast<std::size_t>(place.number)];
+    if (!table) table = &tables.emplace_back(place);
+    return *table;
+  }
+  FieldTable& get(std::string_view name) {
+    if (!tables.empty() && tables.back().place().name == name) return tables.back();
+    return get(*meta.findPlace(meta.getUniqueName(name)));
   }
 
-  const FieldTable* find(std::string_view name) const {
-    const auto known = byName.find(name);
-    return known == byName.end() ? nullptr : &known->second;
+  const FieldTable* find(std::string_view name, std::int32_t number = kNoPlace) const {
+    if (number == kNoPlace) {
+      const ModelPlace* const place = meta.findPlace(name);
+      if (!place || place->name != name) return nullptr;
+      number = place->number;
+    }
+    return byNumber[static_cast<std::size_t>(number)];
   }
 
   template <class T>
@@ -57,12 +65,13 @@ struct ValidationContext::Fields {
     return {kept.data(), kept.size()};
   }
   IdentifierView keep(const IdentifierView& identifier, const FieldTable& table) {
-    return {table.name(), identifier.id, keep(identifier.indices)};
+    return {table.place().name, identifier.id, keep(identifier.indices)};
   }
 
+  const IMetaDataValidierung& meta;
   std::pmr::monotonic_buffer_resource memory;  // what the tables refer to
-  std::unordered_map<std::string_view, FieldTable> byName;
-  std::vector<FieldTable*> tables;  // in the order of the payload
+  std::deque<FieldTable> tables;               // in the order of the payload
+  std::vector<FieldTable*> byNumber;           // of their places, null where the payload has nothing
 };
 
 ValidationContext::ValidationContext(const IMetaDataValidierung& meta, const CheckSettings& settings,
@@ -70,7 +79,7 @@ ValidationContext::ValidationContext(const IMetaDataValidierung& meta, const Che
     : meta_(meta),
       settings_(settings),
       darstellung_(darstellung),
-      fields_(std::make_unique<Fields>()),
+      fields_(std::make_unique<Fields>(meta)),
       usbContextMap_(meta),
       semanticIndexTable_(meta) {}
 
@@ -94,19 +103,20 @@ void ValidationContext::recordUndefined(const IIdentifier& identifier) {
 
 void ValidationContext::registerValue(const IdentifierView& identifier, std::string_view payloadText,
                                       std::string_view internalText) {
-  FieldTable& table = fields_->get(identifier.name, meta_);
+  FieldTable& table = fields_->get(identifier.name);
   const std::string_view payload = fields_->keep(payloadText);
   const std::string_view internal = internalText == payloadText ? payload : fields_->keep(internalText);
   table.add({fields_->keep(identifier, table), payload, internal});
 }
 
 void ValidationContext::completeIndex() {
-  for (FieldTable* table : fields_->tables) table->sort();
+  for (FieldTable& table : fields_->tables) table.sort();
   numberContexts();
-  const std::vector<FieldTable*> given = fields_->tables;  // there will be more
-  for (FieldTable* table : given) {
-    registerOccurrences(*table, table->values());
-    if (!meta_.isNotK7DV()) addGroupsAround(*table, table->values());
+  const std::size_t given = fields_->tables.size();  // there will be more
+  for (std::size_t i = 0; i < given; ++i) {
+    FieldTable& table = fields_->tables[i];
+    registerOccurrences(table, table.values());
+    if (!meta_.isNotK7DV()) addGroupsAround(table, table.values());
   }
   if (meta_.hasIndexFields()) addKeyFields();
 }
@@ -114,12 +124,12 @@ void ValidationContext::completeIndex() {
 // Fields that carry the number of their context come first: they decide about all others.
 void ValidationContext::numberContexts() {
   std::vector<FieldTable*> numbered;
-  for (FieldTable* table : fields_->tables) {
-    if (meta_.getMaxUSB(table->name()) != index::kNoContext) numbered.push_back(table);
+  for (FieldTable& table : fields_->tables) {
+    if (table.place().maxUsb != index::kNoContext) numbered.push_back(&table);
   }
   hasUsbField_ = !numbered.empty();
   for (FieldTable* table : numbered) {
-    if (table->isGroup()) continue;
+    if (!table->place().isField) continue;
     for (const FieldValue& value : table->values()) {
       usbContextMap_.registerUsbIndexField(value.identifier, std::string(value.internalText));
     }
@@ -134,15 +144,15 @@ void ValidationContext::numberContexts() {
 
 // What is new in a group may need further groups around it.
 void ValidationContext::addGroupsAround(const FieldTable& table, std::span<const FieldValue> values) {
-  const std::string_view path = groupPath(table.path());
-  if (values.empty() || path.empty()) return;
-  FieldTable& group = fields_->get(path, meta_);
+  if (values.empty() || !table.place().group) return;
+  FieldTable& group = fields_->get(*table.place().group);
   addGroupsAround(group, group.addGroupsAround(values));
 }
 
 void ValidationContext::addKeyFields() {
-  for (FieldTable* table : fields_->tables) {
-    for (const FieldValue& value : table->values()) {
+  for (FieldTable& table : fields_->tables) {
+    if (!table.place().isKeyed) continue;
+    for (const FieldValue& value : table.values()) {
       semanticIndexTable_.registerField(value.identifier, value.internalText);
     }
   }
@@ -153,13 +163,13 @@ void ValidationContext::addKeyFields() {
                   wert);
     semanticIndexTable_.registerField(keyField.view(), wert);
     const FieldValue occurrence{keyField.view(), {}, {}};
-    registerOccurrences(fields_->get(keyField.name(), meta_), {&occurrence, 1});
+    registerOccurrences(fields_->get(keyField.name()), {&occurrence, 1});
   }
-  for (FieldTable* table : fields_->tables) table->sort();
+  for (FieldTable& table : fields_->tables) table.sort();
 }
 
 void ValidationContext::registerOccurrences(const FieldTable& table, std::span<const FieldValue> values) {
-  std::map<Index, std::set<Index>>& part = parts_[firstPathSegment(table.path())];
+  std::map<Index, std::set<Index>>& part = parts_[firstPathSegment(table.place().path)];
   const IdentifierView* last = nullptr;
   std::set<Index>::iterator instance;
   for (const FieldValue& value : values) {
@@ -183,7 +193,7 @@ void ValidationContext::registerOccurrences(const FieldTable& table, std::span<c
 void ValidationContext::recordLevels(const FieldTable& table, const IdentifierView& identifier) {
   std::span<const Index> levels = identifier.indices;
   registry_.record(identifier.id, levels);
-  if (!table.isGroup() && !levels.empty()) {
+  if (table.place().isField && !levels.empty()) {
     maxTrailingIndex_ = std::max(maxTrailingIndex_, levels.back());
     levels = levels.first(levels.size() - 1);
   }
@@ -200,7 +210,7 @@ void ValidationContext::translateFormalErrors() {
     identifier.id = usbContextMap_.internalNumberFor(identifier);
     markInvalid(identifier);
     // A sum must not pass over an occurrence because it holds nothing but wrong fields.
-    recordLevels(fields_->get(identifier.name, meta_), identifier);
+    recordLevels(fields_->get(identifier.name), identifier);
   }
 }
 
@@ -211,13 +221,13 @@ void ValidationContext::markFormalError(const RtInternalIdentifier& identifier) 
 }
 
 void ValidationContext::markInvalid(const IdentifierView& identifier) {
-  FieldTable& table = fields_->get(identifier.name, meta_);
+  FieldTable& table = fields_->get(identifier.name);
   table.markInvalid(fields_->keep(identifier, table));
   if (meta_.isIndexField(identifier.name)) semanticIndexTable_.markKeyFieldError(identifier);
 
   IdentifierView group = identifier;
-  for (auto path = groupPath(table.path()); !path.empty(); path = groupPath(path)) {
-    FieldTable& groups = fields_->get(path, meta_);
+  for (const ModelPlace* place = table.place().group; place; place = place->group) {
+    FieldTable& groups = fields_->get(*place);
     group.indices = groupIndices(group.indices);
     if (!groups.markStrictlyInvalid(fields_->keep(group, groups))) return;  // and so are those around it
   }
@@ -269,21 +279,22 @@ RtInternalIdentifier ValidationContext::keyFieldIdentifier(const RtInternalIdent
 FieldContent ValidationContext::read(const IterationState& state, const FieldReference& reference,
                                      bool strict) const {
   const auto identifier = resolveSingleView(reference, state, readIndices_);
-  return identifier ? read(*identifier, reference.qualifier(), strict)
+  return identifier ? read(*identifier, reference.place(), reference.qualifier(), strict)
                     : read(resolveSingleIdentifier(reference, state), strict);
 }
 
 FieldContent ValidationContext::read(const RtInternalIdentifier& identifier, bool strict) const {
-  if (!selectsByKey(identifier)) return read(identifier.view(), identifier.qualifier(), strict);
-  FieldContent content = read(resolveSemanticIndex(identifier).view(), identifier.qualifier(), strict);
+  const std::int32_t place = identifier.place();
+  if (!selectsByKey(identifier)) return read(identifier.view(), place, identifier.qualifier(), strict);
+  FieldContent content = read(resolveSemanticIndex(identifier).view(), place, identifier.qualifier(), strict);
   if (!isFreeOfFormalErrorResolved(identifier, strict)) content.status = FieldStatus::invalid;
   return content;
 }
 
-FieldContent ValidationContext::read(const IdentifierView& identifier, std::string_view qualifier,
-                                     bool strict) const {
+FieldContent ValidationContext::read(const IdentifierView& identifier, std::int32_t place,
+                                     std::string_view qualifier, bool strict) const {
   FieldContent content;
-  const FieldTable* table = fields_->find(identifier.name);
+  const FieldTable* table = fields_->find(identifier.name, place);
   if (!table) return content;
   if (const FieldValue* value = table->find(identifier)) {
     content = {FieldStatus::present, value->internalText};
@@ -314,9 +325,9 @@ bool ValidationContext::isFreeOfFormalErrorResolved(const RtInternalIdentifier& 
   return isFreeOfFormalError(resolved.view(), strict);
 }
 
-bool ValidationContext::isAbsentWithin(std::string_view name, std::span<const LayerSpec> bounds,
+bool ValidationContext::isAbsentWithin(const FieldReference& reference, std::span<const LayerSpec> bounds,
                                        bool strict) const {
-  const FieldTable* table = fields_->find(name);
+  const FieldTable* table = fields_->find(reference.name(), reference.place());
   return !table || !table->holdsAnyWithin(bounds, strict && !meta_.isNotK7DV());
 }
 

@@ -102,9 +102,9 @@ class ValidationContext final : public IPayloadShape {
   FieldContent read(const IterationState& state, const FieldReference& reference, bool strict = false) const;
   FieldContent read(const RtInternalIdentifier& identifier, bool strict = false) const;
 
-  // Whether the payload holds nothing of that name between the bounds (the id first) and nothing there is
-  // invalid. Takes about the same time however wide the bounds are.
-  bool isAbsentWithin(std::string_view name, std::span<const LayerSpec> bounds, bool strict) const;
+  // Whether the payload holds nothing of that field or group between the bounds (the id first) and nothing
+  // there is invalid. Takes about the same time however wide the bounds are.
+  bool isAbsentWithin(const FieldReference& reference, std::span<const LayerSpec> bounds, bool strict) const;
 
   std::string_view getValue(const RtInternalIdentifier& identifier) const { return read(identifier).text; }
   std::string_view payloadText(const RtInternalIdentifier& identifier) const;  // empty without a value
@@ -144,7 +144,8 @@ class ValidationContext final : public IPayloadShape {
   // The key field by which an identifier selects its occurrence. Throws std::runtime_error for a group
   // without one.
   RtInternalIdentifier keyFieldIdentifier(const RtInternalIdentifier& identifier) const;
-  FieldContent read(const IdentifierView& identifier, std::string_view qualifier, bool strict) const;
+  FieldContent read(const IdentifierView& identifier, std::int32_t place, std::string_view qualifier,
+                    bool strict) const;
   bool isFreeOfFormalError(const IdentifierView& identifier, bool strict) const;
   // For an identifier that selects its occurrence by key: also the fields that say and carry the key.
   bool isFreeOfFormalErrorResolved(const RtInternalIdentifier& identifier, bool strict) const;

@@ -150,7 +150,9 @@ BoundFieldReferenceIterator::BoundFieldReferenceIterator(const BoundFieldReferen
     : states_(reference.space_),
       semanticIndex_(reference.reference_->semanticIndexTemplate().resolve(*reference.state_)),
       identifier_(reference.reference_->name(), {}, index::kNoContext, reference.reference_->qualifier(),
-                  semanticIndex_) {}
+                  semanticIndex_) {
+  identifier_.setPlace(reference.reference_->place());
+}
 
 const RtInternalIdentifier& BoundFieldReferenceIterator::next() {
   const IterationState& state = states_.next();

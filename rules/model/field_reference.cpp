@@ -131,6 +131,11 @@ SemanticIndexTemplateBuilder& SemanticIndexTemplateBuilder::name(std::string nam
   return *this;
 }
 
+SemanticIndexTemplateBuilder& SemanticIndexTemplateBuilder::place(std::int32_t number) {
+  reference_.place_ = number;
+  return *this;
+}
+
 SemanticIndexTemplateBuilder& SemanticIndexTemplateBuilder::field(bool isField) {
   reference_.kind_ = isField ? FieldReference::Kind::field : FieldReference::Kind::container;
   return *this;
@@ -183,6 +188,7 @@ SemanticIndexTemplateBuilder& SemanticIndexTemplateBuilder::semanticIndex(
 
 SemanticIndexTemplateBuilder& SemanticIndexTemplateBuilder::assignFrom(const FieldReference& reference) {
   reference_.name_ = reference.name_;
+  reference_.place_ = reference.place_;
   reference_.layers_ = reference.layers_;
   if (reference_.layers_.empty()) reference_.layers_.emplace_back();  // an undefined one has not even an id
   reference_.qualifier_ = reference.qualifier_;

@@ -51,6 +51,7 @@ class FieldReference {
   FieldReference withFilter(const FilterPredicate& filter) const;
 
   const std::string& name() const { return name_; }
+  std::int32_t place() const { return place_; }  // of that name in the model, or kNoPlace
   LayerSpec start() const { return layers_.empty() ? LayerSpec{} : layers_.front(); }  // the id
   std::span<const LayerSpec> layers() const {                                          // behind the id
     return std::span(layers_).subspan(layers_.empty() ? 0 : 1);
@@ -83,6 +84,7 @@ class FieldReference {
   std::shared_ptr<const SemanticIndexTemplate> semanticIndexTemplate_;  // null: none
   std::string qualifier_;
   const FilterPredicate* filter_ = nullptr;
+  std::int32_t place_ = kNoPlace;
   Kind kind_ = Kind::undefined;
   bool repeatable_ = false;
   bool outer_ = false;
@@ -121,7 +123,8 @@ class SemanticIndexTemplateBuilder {
   SemanticIndexTemplateBuilder();
 
   SemanticIndexTemplateBuilder& name(std::string name);
-  SemanticIndexTemplateBuilder& field(bool isField);  // false (unless set): a group
+  SemanticIndexTemplateBuilder& place(std::int32_t number);  // spares each run to look the name up
+  SemanticIndexTemplateBuilder& field(bool isField);         // false (unless set): a group
   SemanticIndexTemplateBuilder& start(Index id);
   SemanticIndexTemplateBuilder& startRange(Index from, Index to);
   SemanticIndexTemplateBuilder& addIndex(Index index);

@@ -82,6 +82,9 @@ class RtInternalIdentifier {
   // Without semantic index and qualifier. Valid until the identifier changes.
   IdentifierView view() const { return {name_, id_, indices_}; }
 
+  std::int32_t place() const { return place_; }  // of the name in the model, or kNoPlace
+
+  void setPlace(std::int32_t number) { place_ = number; }
   void setId(Index id) { id_ = id; }
   void setIndices(IndexVector indices) { indices_ = std::move(indices); }
   // The id, then the indices. Keeps the memory, for loops that move one identifier from place to place.
@@ -119,6 +122,7 @@ class RtInternalIdentifier {
   std::string name_;
   IndexVector indices_;
   Index id_ = index::kNoContext;
+  std::int32_t place_ = kNoPlace;
   std::string qualifier_;
   SemanticIndexSpec semanticIndex_;
 };

@@ -81,6 +81,7 @@ MetaDatenartVZApp::MetaDatenartVZApp(const DatenartDescriptor& descriptor,
   for (const FieldRecord& record : felder) addFeld(record);
   for (const auto& feld : felder_) feld->linkIndexFeld();
   publishContainer(container);
+  numberPlaces();
   setWerte();
 
   indexAnnotations({}, werte_);
@@ -116,6 +117,39 @@ void MetaDatenartVZApp::publishContainer(std::span<const ContainerRecord> record
     const std::string_view usbIndexFeld = container_[i]->parent() ? "" : records[i].usbIndexField;
     if (!usbIndexFeld.empty()) usbIndexFieldNames_.emplace_back(nameOfPath(usbIndexFeld));
     container_[i]->publish(findFeldByPath(usbIndexFeld));
+  }
+}
+
+void MetaDatenartVZApp::numberPlaces() {
+  places_.reserve(container_.size() + felder_.size());  // they point to each other
+  const auto add = [&](std::string_view name, std::string_view path, const MetaContainer* group,
+                       const IndexVector& maxIndices) -> ModelPlace& {
+    const ModelPlace* const around = group ? findPlace(group->pfadName()) : nullptr;
+    return places_.emplace_back(ModelPlace{.number = static_cast<std::int32_t>(places_.size()),
+                                           .name = name,
+                                           .path = path,
+                                           .group = around,
+                                           .isField = false,
+                                           .isKeyed = around && around->isKeyed,
+                                           .maxIndices = &maxIndices,
+                                           .maxUsb = validierung_.getMaxUSB(name),
+                                           .format = validierung_.getFormatDefinition(name)});
+  };
+  for (const auto& container : container_) {
+    ModelPlace& place =
+        add(container->pfadName(), container->pfadName(), container->parent(), container->maxIndices());
+    place.isKeyed = place.isKeyed || !container->indexFelder().empty();
+    placesByName_.emplace(place.name, &place);
+  }
+  for (const auto& feld : felder_) {
+    ModelPlace& place = add(feld->uniqueName(), feld->pfadName(), &feld->container(), feld->maxIndices());
+    place.isField = true;
+  }
+  for (const auto& feld : felder_) {
+    const std::int32_t number = findFeldEindeutig(feld->uniqueName())->number();
+    const ModelPlace* const place = &places_[container_.size() + static_cast<std::size_t>(number)];
+    placesByName_.insert_or_assign(feld->pfadName(), place);
+    placesByName_.insert_or_assign(feld->uniqueName(), place);
   }
 }
 
@@ -217,6 +251,10 @@ const MetaFeld* MetaDatenartVZApp::findFeldByNumber(std::int32_t number) const {
 
 const MetaContainer* MetaDatenartVZApp::findContainerByPath(std::string_view path) const {
   return find(containerByPath_, path);
+}
+
+const ModelPlace* MetaDatenartVZApp::findPlace(std::string_view name) const {
+  return find(placesByName_, name);
 }
 
 const ITableCache& MetaDatenartVZApp::getTableCache() const {

@@ -60,6 +60,8 @@ class MetaDatenartVZApp final : public IMetaDatenartVZApp, public ITableCacheSou
   const MetaFeld* findFeldEindeutig(std::string_view uniqueName) const;
   const MetaFeld* findFeldByNumber(std::int32_t number) const;
   const MetaContainer* findContainerByPath(std::string_view path) const;
+  const ModelPlace* findPlace(std::string_view name) const;  // of a field or group, by UniqueName or path
+  std::size_t placeCount() const { return places_.size(); }
 
   const DatenartDescriptor& descriptor() const { return descriptor_; }
   const std::vector<std::string>& usbIndexFieldNames() const { return usbIndexFieldNames_; }
@@ -74,6 +76,7 @@ class MetaDatenartVZApp final : public IMetaDatenartVZApp, public ITableCacheSou
   void addContainer(const ContainerRecord& record);
   void addFeld(const FieldRecord& record);
   void publishContainer(std::span<const ContainerRecord> records);
+  void numberPlaces();
   void setWerte();
   void indexAnnotations(const std::string& path, const IMetaEntity& entity);
 
@@ -89,6 +92,8 @@ class MetaDatenartVZApp final : public IMetaDatenartVZApp, public ITableCacheSou
   FeldIndex felderByPath_;
   FeldIndex felderByUniqueName_;
   FeldIndex ersteFelderByUniqueName_;  // without K7DV only
+  std::vector<ModelPlace> places_;     // by number
+  std::unordered_map<std::string_view, const ModelPlace*> placesByName_;
   std::vector<std::string> usbIndexFieldNames_;
   bool hasIndexFields_ = false;
   std::map<std::string, std::map<std::string, std::string>, std::less<>> annotatedEntities_;

@@ -66,6 +66,12 @@ const std::string& MetaDataValidierungIntern::getUniqueName(std::string_view nam
   throwUndefined("Feld", name);
 }
 
+const ModelPlace* MetaDataValidierungIntern::findPlace(std::string_view name) const {
+  return model_.findPlace(name);
+}
+
+std::size_t MetaDataValidierungIntern::getPlaceCount() const { return model_.placeCount(); }
+
 bool MetaDataValidierungIntern::isFeld(std::string_view name) const { return model_.findFeld(name); }
 bool MetaDataValidierungIntern::isContainer(std::string_view path) const {
   return model_.findContainerByPath(path);

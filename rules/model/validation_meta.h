@@ -35,6 +35,8 @@ class MetaDataValidierungIntern final : public IMetaDataValidierung {
 
   const std::string& getPfadName(std::string_view name) const override;
   const std::string& getUniqueName(std::string_view name) const override;
+  const ModelPlace* findPlace(std::string_view name) const override;
+  std::size_t getPlaceCount() const override;
   bool isFeld(std::string_view name) const override;
   bool isContainer(std::string_view path) const override;
 

@@ -131,6 +131,7 @@ FieldReference Binding::reference(const Verweis& verweis) const {
   const Stelle& stelle = find(verweis);
   SemanticIndexTemplateBuilder builder;
   builder.name(stelle.isFeld() ? stelle.uniqueName : stelle.pfad)
+      .place(stelle.nummer)
       .field(stelle.isFeld())
       .qualifier(verweis.spalte)
       .outer(verweis.hier)

@@ -64,8 +64,12 @@ void Datenart::addGruppe(const Zeile& zeile) {
     throw std::logic_error("Gruppe " + std::string(zeile.name) + " steht in keiner Gruppe");
   IndexVector wiederholungen = parent ? parent->wiederholungen : IndexVector{};
   wiederholungen.push_back(static_cast<Index>(zeile.wiederholungen));
-  const Stelle& stelle = stellen_.emplace_back(
-      Stelle{std::string(zeile.name), {}, &zeile, container_.size(), std::move(wiederholungen)});
+  const Stelle& stelle = stellen_.emplace_back(Stelle{std::string(zeile.name),
+                                                      {},
+                                                      &zeile,
+                                                      static_cast<std::int32_t>(container_.size()),
+                                                      container_.size(),
+                                                      std::move(wiederholungen)});
   if (!stellenByPfad_.emplace(stelle.pfad, &stelle).second)
     throw std::logic_error("Gruppe " + stelle.pfad + " gibt es zweimal");
   container_.push_back({.path = stelle.pfad, .maxOccurs = zeile.wiederholungen});
@@ -76,7 +80,7 @@ void Datenart::addFeld(const Zeile& zeile, const Stelle& gruppe) {
   wiederholungen.push_back(1);  // its line
   const std::string name(zeile.name);
   const Stelle& stelle = stellen_.emplace_back(
-      Stelle{gruppe.pfad + "/" + name, name, &zeile, gruppe.gruppe, std::move(wiederholungen)});
+      Stelle{gruppe.pfad + "/" + name, name, &zeile, kNoPlace, gruppe.gruppe, std::move(wiederholungen)});
   if (!stellenByPfad_.emplace(stelle.pfad, &stelle).second)
     throw std::logic_error("Feld " + stelle.pfad + " gibt es zweimal");
 }
@@ -92,8 +96,9 @@ void Datenart::nameFelder() {
               [](const Stelle* a, const Stelle* b) { return a->pfad < b->pfad; });
     for (std::size_t i = 0; i < felder.size(); ++i) felder[i]->uniqueName += "_" + std::to_string(i);
   }
-  for (const Stelle& stelle : stellen_) {
+  for (Stelle& stelle : stellen_) {
     if (!stelle.isFeld()) continue;
+    stelle.nummer = static_cast<std::int32_t>(container_.size() + felder_.size());
     if (!felderByUniqueName_.emplace(stelle.uniqueName, &stelle).second)
       throw std::logic_error("Feldname " + stelle.uniqueName + " ist nicht eindeutig");
     const Feldangaben& angaben = stelle.zeile->angaben;

@@ -79,6 +79,7 @@ struct Stelle {
   std::string pfad;
   std::string uniqueName;  // of a field; empty for a group
   const Zeile* zeile;
+  std::int32_t nummer;         // of its place in the model
   std::size_t gruppe;          // number of the group, or of that around the field, in the order of the form
   IndexVector wiederholungen;  // how often each level of the path can occur; of a field with its line as last
 

@@ -160,8 +160,9 @@ TEST(ValidationContext, TellsWhatIsAbsentFromWideRanges) {
   for (const auto& c : cases) {
     std::vector<LayerSpec> bounds = c.bounds;
     bounds.insert(bounds.begin(), {kOhne, kOhne});
-    EXPECT_EQ(run.context().isAbsentWithin(c.name, bounds, false), c.isAbsent) << c.name;
-    EXPECT_EQ(run.context().isAbsentWithin(c.name, bounds, true), c.isStrictlyAbsent) << c.name;
+    const FieldReference reference = SemanticIndexTemplateBuilder().name(c.name).build();
+    EXPECT_EQ(run.context().isAbsentWithin(reference, bounds, false), c.isAbsent) << c.name;
+    EXPECT_EQ(run.context().isAbsentWithin(reference, bounds, true), c.isStrictlyAbsent) << c.name;
   }
 }
 

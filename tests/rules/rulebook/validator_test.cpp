@@ -73,6 +73,17 @@ std::string functions(const std::vector<const BoundRule*>& rules) {
   return names;
 }
 
+TEST(Meta, KnowsThePlacesByTheNumbersThatRulesCarry) {
+  static constexpr Datenartversion version{kVereinsmeldung, kVereinsaufbau, {}, regeln};
+  const Meta meta(version);
+  for (const Stelle& stelle : meta.datenart().stellen()) {
+    const ModelPlace* const place = meta.metaDataValidierung().findPlace(stelle.pfad);
+    ASSERT_NE(place, nullptr) << stelle.pfad;
+    EXPECT_EQ(place->number, stelle.nummer) << stelle.pfad;
+    EXPECT_EQ(place->name, stelle.isFeld() ? stelle.uniqueName : stelle.pfad);
+  }
+}
+
 TEST(Validator, RunsTheRulesInTheOrderOfTheForm) {
   const BoundRules& rules = validator.regeln().regeln();
   EXPECT_EQ(functions(rules.vorkommen()),
