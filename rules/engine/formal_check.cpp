@@ -215,8 +215,7 @@ class CheckCommand::FieldCheck {
 
   void registerValue(const IIdentifier& identifier, std::string_view payloadText,
                      std::string_view internalText) const {
-    context_.registerValue({place_->name, identifier.getId(), identifier.getIndices()}, payloadText,
-                           internalText);
+    context_.registerValue(*place_, identifier.getId(), identifier.getIndices(), payloadText, internalText);
   }
 
   void report(const IIdentifier& identifier, const FormalError& error,

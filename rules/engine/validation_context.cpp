@@ -19,6 +19,8 @@
 namespace ostralrules_54_0 {
 namespace {
 
+constexpr std::size_t kUsualMemory = 16 * 1024;  // holds the texts of a usual message in one piece
+
 // The place of the occurrence that a key selects; behind the last index when there is none.
 std::size_t keyPosition(const RtInternalIdentifier& identifier) {
   const IndexVector& indices = identifier.indices();
@@ -40,10 +42,7 @@ struct ValidationContext::Fields {
     if (!table) table = &tables.emplace_back(place);
     return *table;
   }
-  FieldTable& get(std::string_view name) {
-    if (!tables.empty() && tables.back().place().name == name) return tables.back();
-    return get(*meta.findPlace(meta.getUniqueName(name)));
-  }
+  FieldTable& get(std::string_view name) { return get(*meta.findPlace(meta.getUniqueName(name))); }
 
   const FieldTable* find(std::string_view name, std::int32_t number = kNoPlace) const {
     if (number == kNoPlace) {
@@ -69,9 +68,9 @@ struct ValidationContext::Fields {
   }
 
   const IMetaDataValidierung& meta;
-  std::pmr::monotonic_buffer_resource memory;  // what the tables refer to
-  std::deque<FieldTable> tables;               // in the order of the payload
-  std::vector<FieldTable*> byNumber;           // of their places, null where the payload has nothing
+  std::pmr::monotonic_buffer_resource memory{kUsualMemory};  // what the tables refer to
+  std::pmr::deque<FieldTable> tables{&memory};               // in the order of the payload
+  std::vector<FieldTable*> byNumber;  // of their places, null where the payload has nothing
 };
 
 ValidationContext::ValidationContext(const IMetaDataValidierung& meta, const CheckSettings& settings,
@@ -103,10 +102,15 @@ void ValidationContext::recordUndefined(const IIdentifier& identifier) {
 
 void ValidationContext::registerValue(const IdentifierView& identifier, std::string_view payloadText,
                                       std::string_view internalText) {
-  FieldTable& table = fields_->get(identifier.name);
+  const ModelPlace& place = fields_->get(identifier.name).place();
+  registerValue(place, identifier.id, identifier.indices, payloadText, internalText);
+}
+
+void ValidationContext::registerValue(const ModelPlace& place, Index id, std::span<const Index> indices,
+                                      std::string_view payloadText, std::string_view internalText) {
   const std::string_view payload = fields_->keep(payloadText);
   const std::string_view internal = internalText == payloadText ? payload : fields_->keep(internalText);
-  table.add({fields_->keep(identifier, table), payload, internal});
+  fields_->get(place).add({{place.name, id, fields_->keep(indices)}, payload, internal});
 }
 
 void ValidationContext::completeIndex() {

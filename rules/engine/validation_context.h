@@ -25,6 +25,7 @@ class FieldTable;
 class IMetaDataValidierung;
 class IterationState;
 struct FieldValue;
+struct ModelPlace;
 
 enum class FieldStatus : std::int32_t {
   present = 0,
@@ -78,6 +79,9 @@ class ValidationContext final : public IPayloadShape {
   // identifier the first counts.
   void registerValue(const IdentifierView& identifier, std::string_view payloadText,
                      std::string_view internalText);
+  // The same for a caller that knows the place already.
+  void registerValue(const ModelPlace& place, Index id, std::span<const Index> indices,
+                     std::string_view payloadText, std::string_view internalText);
   // After the last registerValue: numbers the contexts and adds what the payload implies, the groups around
   // its fields (K7DV) and the key fields that it may leave out.
   void completeIndex();
