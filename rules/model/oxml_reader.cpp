@@ -278,8 +278,9 @@ void NutzdatenHandler::addWert(const IIdentifier& identifier) {
   }
 }
 
-void parse(std::string_view nutzdaten, bool wrapInNutzdaten, NutzdatenHandler& handler) {
-  const std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
+void parse(std::string_view nutzdaten, bool wrapInNutzdaten, NutzdatenHandler& handler,
+           ParserMemory& memory) {
+  const std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader(&memory));
   parser->setFeature(XMLUni::fgSAX2CoreNameSpaces, true);
   parser->setFeature(XMLUni::fgSAX2CoreValidation, false);
   parser->setFeature(XMLUni::fgXercesSchema, false);
@@ -302,11 +303,12 @@ void OXMLReader::read(std::string_view nutzdaten, const ReadTargets& targets, IL
                       std::vector<ReadError>& errors) const {
   if (nutzdaten.empty()) throw std::runtime_error("Die uebergebenen Nutzdaten duerfen nicht leer sein");
 
+  ParserMemory memory;
   const UniversalStringTranscoder transcoder;
   std::string failure;
   try {
     NutzdatenHandler handler(settings_, transcoder, targets, logger, errors);
-    parse(nutzdaten, settings_.wrapInNutzdaten, handler);
+    parse(nutzdaten, settings_.wrapInNutzdaten, handler, memory);
     if (logger.isDebugEnabled()) {
       const ISteuerungsInformation& information = targets.steuerungsInformation;
       writeReaderDebugOutput(targets.daten, information.getArt(), information.getVersion(), logger);

@@ -1,6 +1,7 @@
 #include "rules/model/xml_memory_source.h"
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 #include <utility>
 #include <xercesc/util/OutOfMemoryException.hpp>
@@ -48,6 +49,20 @@ XMLSize_t BinMemSequenceInputStream::readBytes(XMLByte* toFill, XMLSize_t maxToR
   }
   position_ += count;
   return count;
+}
+
+void* ParserMemory::allocate(XMLSize_t size) {
+  if (size >= kSize - used_) return heap_.allocate(size);
+  void* const memory = &piece_[used_];
+  constexpr std::size_t alignment = alignof(std::max_align_t);
+  used_ = std::min(kSize, (used_ + size + alignment - 1) / alignment * alignment);
+  return memory;
+}
+
+void ParserMemory::deallocate(void* memory) {
+  const std::less<const void*> isBefore;
+  const bool isInPiece = !isBefore(memory, piece_.get()) && isBefore(memory, piece_.get() + kSize);
+  if (!isInPiece) heap_.deallocate(memory);
 }
 
 UniversalStringTranscoder::UniversalStringTranscoder() {

@@ -1,14 +1,17 @@
 // Feeds the XML parser from memory and turns its texts into ours. For sources only: it brings in Xerces.
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 #include <xercesc/framework/MemBufInputSource.hpp>
+#include <xercesc/framework/MemoryManager.hpp>
 #include <xercesc/sax/InputSource.hpp>
 #include <xercesc/util/BinInputStream.hpp>
 #include <xercesc/util/BinMemInputStream.hpp>
+#include <xercesc/util/PlatformUtils.hpp>
 #include <xercesc/util/TransService.hpp>
 
 namespace ostralrules_54_0 {
@@ -44,6 +47,22 @@ class BinMemSequenceInputStream final : public xercesc::BinInputStream {
   XMLFilePos total_ = 0;
   XMLFilePos position_ = 0;
   std::size_t part_ = 0;
+};
+
+// What a parser needs for one parse on one thread. For a usual payload this is one piece, freed as a whole;
+// what exceeds it comes from the heap. Parsers, and exceptions that they throw, must not outlive it.
+class ParserMemory final : public xercesc::MemoryManager {
+ public:
+  void* allocate(XMLSize_t size) override;
+  void deallocate(void* memory) override;
+  xercesc::MemoryManager* getExceptionMemoryManager() override { return &heap_; }
+
+ private:
+  static constexpr std::size_t kSize = 512 * 1024;  // the buffers of a parser alone take some 200 KB
+
+  xercesc::MemoryManager& heap_ = *xercesc::XMLPlatformUtils::fgMemoryManager;
+  const std::unique_ptr<std::byte[]> piece_ = std::make_unique_for_overwrite<std::byte[]>(kSize);
+  std::size_t used_ = 0;
 };
 
 // For one parse on one thread.
