@@ -3,6 +3,7 @@
 #include <boost/any.hpp>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "rules/base/meta_interfaces.h"
 #include "rules/verifiers/constants.h"
@@ -67,12 +68,17 @@ std::int32_t CheckEmpfaenger::process(IDeliveryParameters&, OVRDaten& block, con
 std::int32_t CheckEingefuegtKennzeichen::process(IDeliveryParameters&, OVRDaten& block, const StepContext&,
                                                  IResultList&) {
   std::int32_t result = util::ZOLT_OK;
+  std::string_view asked;  // values come name by name
+  const IMetaFeld* feld = nullptr;
   for (const auto& [identifier, wert] : block.getWerte()) {
     if (block.isEigenerWert(identifier)) continue;
     const std::string name = "\"" + identifier.getName() + "\"";
     try {
-      const boost::any answer = meta_.getWertParams(ostralrules_54_0::KEY_MetaFeld, {identifier.getName()});
-      const auto* const feld = boost::any_cast<const IMetaFeld*>(answer);
+      if (identifier.getName() != asked) {
+        feld = boost::any_cast<const IMetaFeld*>(
+            meta_.getWertParams(ostralrules_54_0::KEY_MetaFeld, {identifier.getName()}));
+        asked = identifier.getName();
+      }
       if (!feld) {
         log(LogLevel::kWarning,
             "Unbekanntes Feld " + name +

@@ -4,6 +4,7 @@
 #include <exception>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "host/zoltapi/factories.h"
 #include "host/zoltapi/settings_keys.h"
@@ -125,10 +126,16 @@ std::int32_t OvrValidator::process(IDeliveryParameters& parameters, OVRDaten& bl
 std::optional<std::uint32_t> OvrValidator::reportEmptyContexts(const OVRDaten& block,
                                                                IResultList& results) const {
   std::uint32_t count = 0;
+  std::string_view asked;  // values come name by name
+  bool isGroup = false;
   for (const auto& [identifier, wert] : block.getWerte()) {
     const std::string& name = identifier.getName();
     try {
-      if (!isContainer(name)) continue;
+      if (name != asked) {
+        isGroup = isContainer(name);
+        asked = name;
+      }
+      if (!isGroup) continue;
       const std::string pfad = block.getFeldPfad(identifier);
       const std::string text = "Der Kontext '" + pfad + "' ist leer.";
       results.addError(block.getNutzdatenTicket(), pfad, "", std::to_string(identifier.getIndices().front()),
