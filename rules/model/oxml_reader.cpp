@@ -303,7 +303,7 @@ void OXMLReader::read(std::string_view nutzdaten, const ReadTargets& targets, IL
                       std::vector<ReadError>& errors) const {
   if (nutzdaten.empty()) throw std::runtime_error("Die uebergebenen Nutzdaten duerfen nicht leer sein");
 
-  ParserMemory memory;
+  ParserMemory memory;  // outlives what the parser throws
   const UniversalStringTranscoder transcoder;
   std::string failure;
   try {
