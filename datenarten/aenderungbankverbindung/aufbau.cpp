@@ -12,9 +12,6 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord hausnummer = zeichenkette(4, "[0-9]+", nurZiffern);
-constexpr FormatRecord iban = VordefiniertFormatRecord{.typ = feldtyp::IBAN, .feldLaenge = {5, 34}};
-
 // Melilla and the two parts of the United Kingdom are no countries of their own here.
 constexpr auto staaten = ohne(laender, {"XL", "XI", "XU"});
 
@@ -52,8 +49,8 @@ constexpr FormatRecord steuerart = auswahl(steuerarten, ungueltigerWert, bundesl
 
 constexpr auto personA = person(anredeMitFirma);
 constexpr auto personB = person(anrede);
-constexpr auto inland = strassenadresseInland(hausnummer);
-constexpr auto ausland = strassenadresseAusland(hausnummer, auswahl(staaten, ungueltigesLand));
+constexpr auto inland = strassenadresseInland(vierstelligeHausnummer);
+constexpr auto ausland = strassenadresseAusland(vierstelligeHausnummer, auswahl(staaten, ungueltigesLand));
 
 constexpr Zeile aufbau[] = {
     {"/AenderungBankverbindung"},

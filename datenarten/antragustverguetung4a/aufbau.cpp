@@ -12,12 +12,9 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord hausnummer = zeichenkette(4, "[0-9]+", nurZiffern);
 constexpr FormatRecord land = auswahl(auslandsstaaten, ungueltigesLand);
 constexpr FormatRecord emailadresse = VordefiniertFormatRecord{.typ = feldtyp::EMail, .feldLaenge = {1, 290}};
-constexpr FormatRecord iban = VordefiniertFormatRecord{.typ = feldtyp::IBAN, .feldLaenge = {5, 34}};
 constexpr FormatRecord bic = VordefiniertFormatRecord{.typ = feldtyp::BIC, .feldLaenge = {8, 11}};
-constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
 
 // "2023-01/2023-06"
 constexpr FormatRecord zeitraum =
@@ -56,14 +53,14 @@ constexpr Zeile aufbau[] = {
     {"/AntragUStVerguetung4a/Antragsteller/Adresse"},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse/AdrInl"},
     {"Strasse", zeichenkette(72), {.vordruckzeile = "4"}},
-    {"Hausnummer", hausnummer, {.vordruckzeile = "4"}},
+    {"Hausnummer", vierstelligeHausnummer, {.vordruckzeile = "4"}},
     {"Hausnummernzusatz", zeichenkette(20), {.vordruckzeile = "4"}},
     {"Adressergaenzung", zeichenkette(46), {.vordruckzeile = "4"}},
     {"Postleitzahl", deutschePostleitzahl, {.vordruckzeile = "4"}},
     {"Ort", zeichenkette(72), {.vordruckzeile = "4"}},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse/AdrAusl"},
     {"Strasse", zeichenkette(72), {.vordruckzeile = "4"}},
-    {"Hausnummer", hausnummer, {.vordruckzeile = "4"}},
+    {"Hausnummer", vierstelligeHausnummer, {.vordruckzeile = "4"}},
     {"Hausnummernzusatz", zeichenkette(20), {.vordruckzeile = "4"}},
     {"Adressergaenzung", zeichenkette(42), {.vordruckzeile = "4"}},
     {"Postleitzahl", zeichenkette(12), {.vordruckzeile = "4"}},

@@ -164,21 +164,6 @@ void doppelteNummern(Regelwerk& w, Regelname regel, std::string meldung) {
       .melde("Einzelaufstellung/LfdNummer", std::move(meldung));
 }
 
-void falscherGesamtbetrag(Regelwerk& w, Regelname regel, const std::string& gesamtbetrag,
-                          const std::string& einzelbetrag, std::string meldung) {
-  w.fehler(std::move(regel))
-      .wenn(gefuellt(gesamtbetrag) && einesGefuellt(alle(einzelbetrag)) &&
-            zahl(gesamtbetrag) != summe(alle(einzelbetrag)))
-      .melde(gesamtbetrag, std::move(meldung));
-}
-
-void fehlenderGesamtbetrag(Regelwerk& w, Regelname regel, const std::string& gesamtbetrag,
-                           const std::string& einzelbetrag, std::string meldung) {
-  w.fehler(std::move(regel))
-      .wenn(einesGefuellt(alle(einzelbetrag)) && leer(gesamtbetrag))
-      .melde(gesamtbetrag, std::move(meldung));
-}
-
 // A row with a number lacks this field.
 void fehlendeAngabe(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
   w.fehler(std::move(regel)).wenn(gefuellt("LfdNummer") && leer(feld)).melde(feld, std::move(meldung));
@@ -223,10 +208,10 @@ void verguetungsbetraege(Regelwerk& w) {
 
   doppelteNummern(w, anlageRegel("34103"),
                   "Bitte beachten Sie, dass bei der laufenden Nummer der Vergütungsbeträge die angegebene Nummer nicht doppelt vorkommen darf.");
-  falscherGesamtbetrag(w, anlageRegel("34120"), "SummeVerguetungsbetraege", "Verguetungsbetrag",
+  falscheSummeDerWerte(w, anlageRegel("34120"), "SummeVerguetungsbetraege", "Verguetungsbetrag",
                        "Die sich rechnerisch ergebende Summe aus den erklärten Einzelwerten zu Vergütungsbetrag stimmt nicht mit dem erklärten Gesamtbetrag überein.");
-  fehlenderGesamtbetrag(w, anlageRegel("34121"), "SummeVerguetungsbetraege", "Verguetungsbetrag",
-                        "Es wurde ein Einzelbetrag zu Vergütungsbetrag angegeben, aber nicht der Gesamtbetrag.");
+  werteOhneSumme(w, anlageRegel("34121"), "SummeVerguetungsbetraege", "Verguetungsbetrag",
+                 "Es wurde ein Einzelbetrag zu Vergütungsbetrag angegeben, aber nicht der Gesamtbetrag.");
 
   w.abschnitt("/AnlageUStVerguetung4a/AufstellungVerguetungsbetraege/Einzelaufstellung");
 
@@ -280,18 +265,16 @@ void abzusetzendeBetraege(Regelwerk& w) {
                       "Bitte geben Sie bei der laufenden Nummer der Vergütungsminderungen eine lückenlose aufsteigende Nummerierung an.");
   doppelteNummern(w, anlageRegel("34123"),
                   "Bitte beachten Sie, dass bei der laufenden Nummer der Vergütungsminderungen die angegebene Nummer nicht doppelt vorkommen darf.");
-  falscherGesamtbetrag(w, anlageRegel("34132"), "GesamtbetragVerguetungsminderungen",
+  falscheSummeDerWerte(w, anlageRegel("34132"), "GesamtbetragVerguetungsminderungen",
                        "BetragMinderungVerguetungsanspruch",
                        "Die sich rechnerisch ergebende Summe aus den erklärten Einzelwerten zu Betrag der Minderung des Vergütungsanspruchs stimmt nicht mit dem erklärten Gesamtbetrag überein.");
-  fehlenderGesamtbetrag(w, anlageRegel("34133"), "GesamtbetragVerguetungsminderungen",
-                        "BetragMinderungVerguetungsanspruch",
-                        "Es wurde ein Einzelbetrag zu Betrag der Minderung des Vergütungsanspruchs angegeben, aber nicht der Gesamtbetrag.");
+  werteOhneSumme(w, anlageRegel("34133"), "GesamtbetragVerguetungsminderungen",
+                 "BetragMinderungVerguetungsanspruch",
+                 "Es wurde ein Einzelbetrag zu Betrag der Minderung des Vergütungsanspruchs angegeben, aber nicht der Gesamtbetrag.");
 
-  w.fehler(anlageRegel("34136"))
-      .wenn(gefuellt("GesamtbetragVerguetungsminderungen") &&
-            leer(alle("BetragMinderungVerguetungsanspruch")))
-      .melde("GesamtbetragVerguetungsminderungen",
-             "Es wurde der Gesamtbetrag angegeben, aber kein Einzelbetrag zum Betrag der Minderung des Vergütungsanspruchs.");
+  summeOhneWerte(w, anlageRegel("34136"), "GesamtbetragVerguetungsminderungen",
+                 "BetragMinderungVerguetungsanspruch",
+                 "Es wurde der Gesamtbetrag angegeben, aber kein Einzelbetrag zum Betrag der Minderung des Vergütungsanspruchs.");
 
   w.abschnitt("/AnlageUStVerguetung4a/AbzusetzendeBetraege/Einzelaufstellung");
 

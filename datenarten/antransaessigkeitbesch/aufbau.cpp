@@ -12,14 +12,6 @@ namespace {
 
 using rulebook::Zeile;
 
-constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
-constexpr FormatRecord jaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "2"};
-constexpr FormatRecord jahreszahl = DatumFormatRecord{.datumsformat = "yyyy", .zusatzPruefung = true};
-constexpr FormatRecord bundesfinanzamtsnummer =
-    VordefiniertFormatRecord{.typ = feldtyp::Bundesfinanzamtsnummer, .feldLaenge = {4, 4}};
-constexpr FormatRecord wirtschaftsIdNr =
-    VordefiniertFormatRecord{.typ = feldtyp::WirtschaftsIdentifikationsnummerU, .feldLaenge = {17, 17}};
-
 constexpr EnumerationWert sprachen[] = {{"1", "1 - Englisch"},
                                         {"2", "2 - Russisch"},
                                         {"3", "3 - Französisch"},
@@ -91,7 +83,7 @@ constexpr Zeile aufbau[] = {
     {"Vermoegensart", vermoegensart},
     {"Einkunftsart", einkunftsart, {.benennt = true}},
     {"Zuflusszeitpunkt", tagesdatum},
-    {"Zuflussjahr", jahreszahl},
+    {"Zuflussjahr", kalenderjahr},
     {"/AntrAnsaessigkeitBesch/Einkuenfte/Detailaufstellung/Schuldner"},
     {"Schuldner_Depot_Inland", ja},
     {"AnredeId", firmenanrede},

@@ -13,16 +13,11 @@ namespace {
 using rulebook::Zeile;
 
 constexpr FormatRecord text = zeichenkette(1000);
-constexpr FormatRecord hausnummer = zeichenkette(4, "[0-9]+", nurZiffern);
 constexpr FormatRecord anzahl =
     ZahlFormatRecord{.nullErlaubt = true, .formatLaenge = {-1, 5}, .feldLaenge = {1, 5}};
 
-constexpr FormatRecord bundesfinanzamtsnummer =
-    VordefiniertFormatRecord{.typ = feldtyp::Bundesfinanzamtsnummer, .feldLaenge = {4, 4}};
 constexpr FormatRecord umsatzsteuerIdNr =
     VordefiniertFormatRecord{.typ = feldtyp::UStIdNr, .feldLaenge = {7, 14}};
-constexpr FormatRecord wirtschaftsIdNr =
-    VordefiniertFormatRecord{.typ = feldtyp::WirtschaftsIdentifikationsnummerU, .feldLaenge = {17, 17}};
 
 constexpr EnumerationWert anreden[] = {{"1", "Herr"}, {"2", "Frau"}, {"3", "Divers"}};
 
@@ -64,7 +59,7 @@ constexpr FormatRecord zertifikat =
                            "Geben Sie die BSI-Zertifizierungs-ID an. Der Aufbau ist wie folgt: \"BSI-K-TR-NNNN-YYYY\". Eine Eingabe muss nur im Format \"NNNN-YYYY\" erfasst werden. Die BSI-Zertifizierungs-ID der TSE ist auf der Webseite des BSI zu finden."};
 
 constexpr Felder<6> inlandsadresse{{{"Strasse", zeichenkette(72)},
-                                    {"Hausnummer", hausnummer},
+                                    {"Hausnummer", vierstelligeHausnummer},
                                     {"Hausnummernzusatz", zeichenkette(20)},
                                     {"Anschriftenzusatz", zeichenkette(46)},
                                     {"Postleitzahl", deutschePostleitzahl},
@@ -98,7 +93,7 @@ constexpr Zeile aufbau[] = {
     {"/Aufzeichnung146a/AllgAngaben/Adresse/AdrInl", inlandsadresse},
     {"/Aufzeichnung146a/AllgAngaben/Adresse/AdrAusl"},
     {"Strasse", zeichenkette(72)},
-    {"Hausnummer", hausnummer},
+    {"Hausnummer", vierstelligeHausnummer},
     {"Hausnummernzusatz", zeichenkette(20)},
     {"Anschriftenzusatz", zeichenkette(46)},
     {"Postleitzahl", zeichenkette(12)},

@@ -17,14 +17,6 @@ constexpr std::uint32_t beliebigOft = 99999;
 
 constexpr std::string_view fehlertextDesKatalogs = {};
 
-constexpr FormatRecord bundesfinanzamt =
-    VordefiniertFormatRecord{.typ = feldtyp::Bundesfinanzamtsnummer, .feldLaenge = {4, 4}};
-constexpr FormatRecord wirtschaftsId =
-    VordefiniertFormatRecord{.typ = feldtyp::WirtschaftsIdentifikationsnummerU, .feldLaenge = {17, 17}};
-constexpr FormatRecord kalenderjahr = DatumFormatRecord{.datumsformat = "yyyy", .zusatzPruefung = true};
-constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
-constexpr FormatRecord jaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "2"};
-
 constexpr FormatRecord kapital =
     ZahlFormatRecord{.nullErlaubt = true, .nachkommastellenBis = 2, .feldLaenge = {1, 16}};
 constexpr FormatRecord prozent =
@@ -130,13 +122,13 @@ constexpr FormatRecord artIdNrStNr = auswahl(nummernarten, fehlertextDesKatalogs
 
 constexpr Zeile aufbau[] = {
     {"/BZSt2"},
-    {"Finanzamt", bundesfinanzamt},
+    {"Finanzamt", bundesfinanzamtsnummer},
     {"Jahr", kalenderjahr},
     {"IdNr", identifikationsnummer},
     {"StNrEinkommensteuer", steuernummer},
     {"StNrFeststellung", steuernummer},
     {"StNrKoerperschaftsteuer", steuernummer},
-    {"WIdNr", wirtschaftsId},
+    {"WIdNr", wirtschaftsIdNr},
 
     {"/BZSt2/AllgemeineAngaben"},
     {"ArtPerson", artPerson},
@@ -227,7 +219,7 @@ constexpr Zeile aufbau[] = {
     {"AuslGesBWaehrung", waehrung},
     {"AuslGesBGruendungDatum", tagesdatum},
     {"AuslGesBFirmenzweck", firmenzweck},
-    {"AuslGesBInlandsFA", bundesfinanzamt},
+    {"AuslGesBInlandsFA", bundesfinanzamtsnummer},
     {"AuslGesBStNrEinkommensteuer", steuernummer},
     {"AuslGesBStNrFeststellung", steuernummer},
     {"AuslGesBStNrKoepererschaftsteuer", steuernummer},
@@ -276,7 +268,7 @@ constexpr Zeile aufbau[] = {
     {"BeteiligungAufgegeben", ja},
     {"BeteiligungVeraeussert", ja},
     {"BeteiligungDatum", tagesdatum},
-    {"BeteiligteInlandsFA", bundesfinanzamt},
+    {"BeteiligteInlandsFA", bundesfinanzamtsnummer},
     {"BeteiligteIdNr", identifikationsnummer},
     {"BeteiligteStNrEinkommensteuer", steuernummer},
     {"BeteiligteStNrFeststellung", steuernummer},
@@ -332,7 +324,7 @@ constexpr Zeile aufbau[] = {
     {"/BZSt2/Mitteilungen/DrittstaatGesellschaft/WeitereAngaben"},
     {"DrittstaatGesGruendungDatum", tagesdatum},
     {"DrittstaatGesFirmenzweck", firmenzweck},
-    {"DrittstaatGesInlandsFA", bundesfinanzamt},
+    {"DrittstaatGesInlandsFA", bundesfinanzamtsnummer},
     {"DrittstaatGesArtIdNrStNr", artIdNrStNr},
     {"DrittstaatGesIdNrStNr", zeichenkette(72)},
     {"BeteiligungAnDrittstaatGes", jaNein},

@@ -36,8 +36,14 @@ constexpr FormatRecord auswahl(std::span<const EnumerationWert> werte,
   return EnumerationFormatRecord{.werte = werte, .fehlertext = fehlertext, .kategorien = kategorien};
 }
 
+inline constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
+inline constexpr FormatRecord jaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch = "2"};
+
 inline constexpr FormatRecord tagesdatum =
     DatumFormatRecord{.datumsformat = "dd.MM.yyyy", .zusatzPruefung = true};
+
+inline constexpr FormatRecord kalenderjahr =
+    DatumFormatRecord{.datumsformat = "yyyy", .zusatzPruefung = true};
 
 inline constexpr FormatRecord vierstelligesJahr =
     ZahlFormatRecord{.formatLaenge = {4, 4}, .feldLaenge = {4, 4}};
@@ -46,6 +52,11 @@ inline constexpr FormatRecord steuernummer =
     VordefiniertFormatRecord{.typ = feldtyp::Steuernummer, .feldLaenge = {13, 13}};
 inline constexpr FormatRecord identifikationsnummer =
     VordefiniertFormatRecord{.typ = feldtyp::IDNr, .feldLaenge = {11, 11}};
+inline constexpr FormatRecord wirtschaftsIdNr =
+    VordefiniertFormatRecord{.typ = feldtyp::WirtschaftsIdentifikationsnummerU, .feldLaenge = {17, 17}};
+inline constexpr FormatRecord bundesfinanzamtsnummer =
+    VordefiniertFormatRecord{.typ = feldtyp::Bundesfinanzamtsnummer, .feldLaenge = {4, 4}};
+inline constexpr FormatRecord iban = VordefiniertFormatRecord{.typ = feldtyp::IBAN, .feldLaenge = {5, 34}};
 
 constexpr FormatRecord email(std::int32_t hoechstens) {
   return VordefiniertFormatRecord{.typ = feldtyp::EMail, .feldLaenge = {-1, hoechstens}};
@@ -70,6 +81,7 @@ inline constexpr FormatRecord deutschePostleitzahl =
                            "Das Feld '$Feld$' muss eine gültige fünfstellige deutsche Postleitzahl sein. Es sind nur die Ziffern (0-9) für die einzelnen Stellen der Postleitzahl erlaubt."};
 inline constexpr FormatRecord deutscherOrt =
     zeichenkette(72, "\\D*", "Der inländische Ortsname darf keine Ziffern enthalten.");
+inline constexpr FormatRecord vierstelligeHausnummer = zeichenkette(4, "[0-9]+", nurZiffern);
 inline constexpr FormatRecord fuenfstelligeHausnummer =
     ZahlFormatRecord{.formatLaenge = {-1, 5}, .feldLaenge = {1, 5}, .nummer = true};
 inline constexpr FormatRecord postfach = zeichenkette(6, "[0-9]+", nurZiffern);

@@ -30,4 +30,21 @@ void falscheSumme(Regelwerk& w, Regelname regel, const std::string& summe, const
       .melde(summe, std::move(meldung));
 }
 
+void falscheSummeDerWerte(Regelwerk& w, Regelname regel, const std::string& summe, const std::string& werte,
+                          std::string meldung) {
+  w.fehler(std::move(regel))
+      .wenn(gefuellt(summe) && einesGefuellt(alle(werte)) && zahl(summe) != rulebook::summe(alle(werte)))
+      .melde(summe, std::move(meldung));
+}
+
+void summeOhneWerte(Regelwerk& w, Regelname regel, const std::string& summe, const std::string& werte,
+                    std::string meldung) {
+  w.fehler(std::move(regel)).wenn(gefuellt(summe) && leer(alle(werte))).melde(summe, std::move(meldung));
+}
+
+void werteOhneSumme(Regelwerk& w, Regelname regel, const std::string& summe, const std::string& werte,
+                    std::string meldung) {
+  w.fehler(std::move(regel)).wenn(leer(summe) && einesGefuellt(alle(werte))).melde(summe, std::move(meldung));
+}
+
 }  // namespace ostralrules_54_0::datenarten

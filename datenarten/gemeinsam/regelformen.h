@@ -31,4 +31,12 @@ void mindestangaben(rulebook::Regelwerk& w, rulebook::Regelname regel,
 void falscheSumme(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& summe,
                   const std::string& werte, std::string meldung);
 
+// The same, but silent without any value, which summeOhneWerte reports.
+void falscheSummeDerWerte(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& summe,
+                          const std::string& werte, std::string meldung);
+void summeOhneWerte(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& summe,
+                    const std::string& werte, std::string meldung);
+void werteOhneSumme(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& summe,
+                    const std::string& werte, std::string meldung);
+
 }  // namespace ostralrules_54_0::datenarten

@@ -22,13 +22,10 @@ constexpr FormatRecord zahl = ZahlFormatRecord{.nullErlaubt = true, .feldLaenge 
 constexpr FormatRecord nummer = ZahlFormatRecord{.nullErlaubt = true, .feldLaenge = {1, 15}, .nummer = true};
 constexpr FormatRecord betrag =
     ZahlFormatRecord{.nullErlaubt = true, .vorkommastellen = 12, .feldLaenge = {1, 12}, .geldbetrag = true};
-constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
 constexpr FormatRecord jahreszahl = StringFormatRecord{.formatLaenge = {4, 4},
                                                        .feldLaenge = {4, 4},
                                                        .muster = "[0-9]+",
                                                        .fehlertext = nurZiffern};
-constexpr FormatRecord bundesfinanzamtsnummer =
-    VordefiniertFormatRecord{.typ = feldtyp::Bundesfinanzamtsnummer, .feldLaenge = {4, 4}};
 
 // "S": the applicant has a tax number, "O": it has none.
 constexpr FormatRecord ordnungsnummer =

@@ -202,10 +202,8 @@ void leistungen(Regelwerk& w) {
   immerPflicht(w, {"Absicherung_Eingabe_ELRG", "FC_0017"}, "ELKRuek",
                "Die beantragte Einlagenrückgewähr muss immer angegeben werden.");
 
-  w.fehler("Berechnung_ELRG", "FC_0016")
-      .wenn(gefuellt("ELKRuek") && einesGefuellt(alle("Leistung_ELKRueck")) &&
-            zahl("ELKRuek") != summe(alle("Leistung_ELKRueck")))
-      .melde("ELKRuek", "Die beantragte Einlagenrückgewähr wurde falsch berechnet.");
+  falscheSummeDerWerte(w, {"Berechnung_ELRG", "FC_0016"}, "ELKRuek", "Leistung_ELKRueck",
+                       "Die beantragte Einlagenrückgewähr wurde falsch berechnet.");
 
   w.abschnitt("/KSt1F_27_8/Leistungen");
 

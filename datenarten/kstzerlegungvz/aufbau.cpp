@@ -16,8 +16,6 @@ namespace {
 using rulebook::Zeile;
 
 constexpr FormatRecord freitext = zeichenkette(99999);
-constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
-constexpr FormatRecord veranlagungsjahr = DatumFormatRecord{.datumsformat = "yyyy", .zusatzPruefung = true};
 constexpr FormatRecord wirtschaftsId =
     VordefiniertFormatRecord{.typ = feldtyp::WirtschaftsIdentifikationsnummer, .feldLaenge = {11, 11}};
 constexpr FormatRecord menge =
@@ -144,7 +142,7 @@ constexpr Zeile aufbau[] = {
     {"Steuernummer", steuernummer, {.pflicht = true, .vordruckzeile = "2"}},
     {"/KStZerl2Vorausz/Allgemein"},
     {"WID", wirtschaftsId, {.vordruckzeile = "2a"}},
-    {"VZ", veranlagungsjahr, {.vordruckzeile = "3"}},
+    {"VZ", kalenderjahr, {.vordruckzeile = "3"}},
     {"Bezeichnung", freitext, {.vordruckzeile = "4", .steuername = true}},
     {"/KStZerl2Vorausz/Erg_Ang"},
     {"Angaben", ja, {.vordruckzeile = "6", .bis = 1}},

@@ -41,10 +41,8 @@ constexpr FormatRecord jahr = StringFormatRecord{.formatLaenge = {4, 4},
                                                  .fehlertext = nurZiffern};
 constexpr FormatRecord zeitspanne =
     DatumBereichFormatRecord{.datumsformat = "dd.MM.yyyy", .zusatzPruefung = true};
-constexpr FormatRecord ja = JaFormatRecord{.wertWahr = "1"};
 constexpr FormatRecord wirtschaftsId =
     VordefiniertFormatRecord{.typ = feldtyp::WirtschaftsIdentifikationsnummer, .feldLaenge = {11, 11}};
-constexpr FormatRecord iban = VordefiniertFormatRecord{.typ = feldtyp::IBAN, .feldLaenge = {5, 34}};
 
 // Most lists leave it to the catalogue what to say of other values.
 constexpr FormatRecord liste(std::span<const EnumerationWert> werte, std::string_view fehlertext = {}) {

@@ -20,20 +20,6 @@ void falscheSummeDerEintraege(Regelwerk& w, Regelname regel, const std::string& 
       .melde(summenfeld, std::move(meldung));
 }
 
-void summeOhneWerte(Regelwerk& w, Regelname regel, const std::string& summenfeld, const std::string& werte,
-                    std::string meldung) {
-  w.fehler(std::move(regel))
-      .wenn(gefuellt(summenfeld) && leer(alle(werte)))
-      .melde(summenfeld, std::move(meldung));
-}
-
-void werteOhneSumme(Regelwerk& w, Regelname regel, const std::string& summenfeld, const std::string& werte,
-                    std::string meldung) {
-  w.fehler(std::move(regel))
-      .wenn(leer(summenfeld) && einesGefuellt(alle(werte)))
-      .melde(summenfeld, std::move(meldung));
-}
-
 void betrieb(Regelwerk& w) {
   w.abschnitt("/WirtschaftlicheVerh/BetAng");
 

@@ -86,8 +86,4 @@ bool UsbContextMap::isUsbIndexField(std::string_view uniqueName) const {
   return std::ranges::find(meta_.getUsbIndexFieldNames(), uniqueName) != meta_.getUsbIndexFieldNames().end();
 }
 
-Index maxUsbOf(std::string_view name, const IMetaDataValidierung& meta) {
-  return meta.getMaxUSB(name.starts_with('/') ? std::string_view(meta.getUniqueName(name)) : name);
-}
-
 }  // namespace ostralrules_54_0

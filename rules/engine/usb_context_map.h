@@ -56,8 +56,4 @@ class UsbContextMap {
   bool usbIndexFieldsIncomplete_ = false;
 };
 
-// The highest context number that a field or group may have, given by path or UniqueName; index::kNoContext
-// when it belongs to none.
-Index maxUsbOf(std::string_view name, const IMetaDataValidierung& meta);
-
 }  // namespace ostralrules_54_0

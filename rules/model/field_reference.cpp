@@ -127,6 +127,7 @@ SemanticIndexTemplateBuilder::SemanticIndexTemplateBuilder() {
 }
 
 SemanticIndexTemplateBuilder& SemanticIndexTemplateBuilder::name(std::string name) {
+  reference_.place_ = kNoPlace;
   reference_.name_ = std::move(name);
   return *this;
 }

@@ -75,12 +75,5 @@ TEST_F(WithUsbIndexField, RefusesValuesThatAreNoNumbers) {
   EXPECT_THROW(contexts.registerUsbIndexField({"Nummer", 1, kErster}, "5a"), boost::bad_lexical_cast);
 }
 
-TEST(MaxUsbOf, TakesPathsAndUniqueNames) {
-  EXPECT_EQ(maxUsbOf("/Beteiligter/Name", sample::meta()), 9);
-  EXPECT_EQ(maxUsbOf("/Beteiligter", sample::meta()), 9);
-  EXPECT_EQ(maxUsbOf("Name_1", sample::meta()), 9);
-  EXPECT_EQ(maxUsbOf("Name_0", sample::meta()), index::kNoContext);
-}
-
 }  // namespace
 }  // namespace ostralrules_54_0

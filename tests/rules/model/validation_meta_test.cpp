@@ -63,6 +63,14 @@ TEST(ValidationMeta, LimitsOfFieldsAndGroups) {
   EXPECT_EQ(meta.getMaxUSB("Miete"), index::kNoContext);
 }
 
+TEST(ValidationMeta, PlacesKnowTheHighestContextNumber) {
+  const auto maxUsbOf = [](const char* name) { return sample::meta().findPlace(name)->maxUsb; };
+  EXPECT_EQ(maxUsbOf("/Beteiligter/Name"), 9);
+  EXPECT_EQ(maxUsbOf("/Beteiligter"), 9);
+  EXPECT_EQ(maxUsbOf("Name_1"), 9);
+  EXPECT_EQ(maxUsbOf("Name_0"), index::kNoContext);
+}
+
 TEST(ValidationMeta, ListsTheContentOfAGroup) {
   EXPECT_EQ(sample::meta().getChildNames("/Gebaeude"), (Namen{"/Gebaeude/Einheit", "Anschaffung"}));
 }
