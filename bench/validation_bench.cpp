@@ -59,6 +59,11 @@ void ParseFields(benchmark::State& state) {
   parseOnly(state, largeMessage(state.range(0)));
   countFields(state);
 }
+void ReadFields(benchmark::State& state) {
+  const std::string xml = largeMessage(state.range(0));
+  for (auto _ : state) Payload().read(xml, sample::readerSettings());
+  countFields(state);
+}
 void CheckFields(benchmark::State& state) {
   check(state, largeMessage(state.range(0)));
   countFields(state);
@@ -69,6 +74,7 @@ void sizes(benchmark::internal::Benchmark* benchmark) {
   benchmark->MinWarmUpTime(0.5)->MinTime(2)->Unit(benchmark::kMillisecond);
 }
 BENCHMARK(ParseFields)->Apply(sizes);
+BENCHMARK(ReadFields)->Apply(sizes);
 BENCHMARK(CheckFields)->Apply(sizes);
 
 }  // namespace

@@ -32,7 +32,7 @@ class ZOLT_API IPrintIdentifier {
 };
 
 // Walks values in the bytewise order of their paths, which is not the order of the form: while hasNext(),
-// read the current entry, then next(). Identifiers belong to the block.
+// read the current entry, then next(). Identifiers belong to the view.
 class ZOLT_API IPrintDatenIterator {
  public:
   virtual ~IPrintDatenIterator();

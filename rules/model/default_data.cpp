@@ -1,6 +1,5 @@
 #include "rules/model/default_data.h"
 
-#include <tuple>
 #include <utility>
 
 #include "rules/base/text.h"
@@ -9,26 +8,21 @@ namespace ostralrules_54_0 {
 
 class DatenImpl::Iterator final : public IDatenIterator {
  public:
-  explicit Iterator(const DatenImpl& daten) : position_(daten.werte_.begin()), end_(daten.werte_.end()) {}
+  explicit Iterator(const FieldStore& werte) : position_(werte.begin()), end_(werte.end()) {}
 
   bool hasNext() const override { return position_ != end_; }
   void next() override { ++position_; }
-  const IIdentifier& getIdentifier() const override { return position_->first; }
-  std::string getWert() const override { return position_->second; }
+  const IIdentifier& getIdentifier() const override { return position_.identifier(); }
+  std::string getWert() const override { return position_.wert(); }
 
  private:
-  decltype(werte_)::const_iterator position_;
-  decltype(werte_)::const_iterator end_;
+  FieldStore::Iterator position_;
+  FieldStore::Iterator end_;
 };
-
-bool DatenImpl::Order::operator()(const IIdentifier& a, const IIdentifier& b) const {
-  return std::forward_as_tuple(a.getName(), a.getId(), a.getIndices()) <
-         std::forward_as_tuple(b.getName(), b.getId(), b.getIndices());
-}
 
 std::string DatenImpl::getWert(const IIdentifier& identifier) const {
   const auto found = werte_.find(identifier);
-  return found == werte_.end() ? "" : found->second;
+  return found == werte_.end() ? "" : found.wert();
 }
 
 // An identifier may have fewer indices than levels; its first and last index then belong to the first and
@@ -55,13 +49,11 @@ std::string DatenImpl::getFeldPfad(const IIdentifier& identifier) const {
 }
 
 std::unique_ptr<IDatenIterator> DatenImpl::createIterator() const {
-  return std::make_unique<Iterator>(*this);
+  return std::make_unique<Iterator>(werte_);
 }
 
 void DatenImpl::addWert(const IIdentifier& identifier, std::string wert) {
-  const auto position = werte_.lower_bound(identifier);
-  if (position != werte_.end() && !Order()(identifier, position->first)) return;
-  werte_.emplace_hint(position, RtExternalIdentifier(identifier), std::move(wert));
+  werte_.insert(identifier, std::move(wert));
 }
 
 namespace {

@@ -2,12 +2,12 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "rules/base/data_interfaces.h"
+#include "rules/model/field_store.h"
 #include "rules/model/identifiers.h"
 
 namespace ostralrules_54_0 {
@@ -24,12 +24,8 @@ class DatenImpl final : public IDaten {
 
  private:
   class Iterator;
-  struct Order {  // finds any identifier without copying it
-    using is_transparent = void;
-    bool operator()(const IIdentifier& a, const IIdentifier& b) const;
-  };
 
-  std::map<RtExternalIdentifier, std::string, Order> werte_;
+  FieldStore werte_;
 };
 
 enum class ErgebnisArt : std::uint32_t { fehler = 0, hinweis = 1, info = 2 };

@@ -46,7 +46,9 @@ TEST(OVRDaten, KnowsItsOwnValuesAlsoAfterTheyWereReordered) {
   EXPECT_EQ(block.getWert(OVRIdentifier("/Anhang/Dateigroesse", {1, 1})), "12");
 
   const OVRIdentifier reordered("/Anhang/Dateigroesse", {3, 1});
-  block.setWerte({{kOrt, "Ulm"}, {reordered, "12"}});
+  block.setWerte({});
+  block.addWert(kOrt, "Ulm");
+  block.addWert(reordered, "12");
   EXPECT_TRUE(block.isEigenerWert(reordered));
   EXPECT_FALSE(block.isEigenerWert(kOrt));
 }

@@ -27,10 +27,29 @@ void requireTh12(const std::string& nutzdatenHeaderVersion) {
 
 }  // namespace
 
+OVRDatenIterator::OVRDatenIterator(Position begin, Position end)
+    : current_(std::move(begin)), end_(std::move(end)) {
+  load();
+}
+
+void OVRDatenIterator::next() {
+  ++current_;
+  load();
+}
+
+void OVRDatenIterator::load() {
+  if (!hasNext()) return;
+  if (identifier_) {
+    identifier_->assign(current_.identifier());
+  } else {
+    identifier_.emplace(current_.identifier());
+  }
+}
+
 std::string OVRDaten::getWert(const IIdentifier& identifier) const {
   requireIndices(identifier.getIndices());
   const auto found = werte_.find(identifier);
-  return found == werte_.end() ? std::string() : found->second;
+  return found == werte_.end() ? std::string() : found.wert();
 }
 
 std::string OVRDaten::getFeldPfad(const IIdentifier& identifier) const {
@@ -46,11 +65,13 @@ std::unique_ptr<plugin2::iface::IPrintDatenIterator> OVRDaten::createPrintIterat
 }
 
 void OVRDaten::addWert(const IIdentifier& identifier, std::string wert) {
-  werte_.insert_or_assign(OVRIdentifier(identifier), std::move(wert));
+  requireIndices(identifier.getIndices());
+  werte_.assign(identifier, std::move(wert));
 }
 
 bool OVRDaten::insertWert(const IIdentifier& identifier, std::string wert) {
-  return werte_.try_emplace(OVRIdentifier(identifier), std::move(wert)).second;
+  requireIndices(identifier.getIndices());
+  return werte_.insert(identifier, std::move(wert));
 }
 
 void OVRDaten::addEigenenWert(const IIdentifier& identifier, std::string wert) {
@@ -65,7 +86,7 @@ void OVRDaten::dump() const {
   for (const auto& [identifier, wert] : werte_) {
     logger.log(LogLevel::kStep, "OVRDaten  " + identifier.getName() + " (" + toText(identifier.getIndices()) +
                                     "), Usb: " + std::to_string(identifier.getId()) +
-                                    ", Index Lieferung: " + identifier.getIndexLieferung());
+                                    ", Index Lieferung: " + OVRIdentifier(identifier).getIndexLieferung());
   }
 }
 

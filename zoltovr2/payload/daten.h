@@ -5,8 +5,8 @@
 #pragma once
 
 #include <cstddef>
-#include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <utility>
@@ -15,6 +15,7 @@
 #include "host/zoltapi/nutzdaten.h"
 #include "host/zoltapi/print_view.h"
 #include "rules/base/data_interfaces.h"
+#include "rules/model/field_store.h"
 #include "zoltovr2/payload/identifier.h"
 #include "zoltovr2/payload/rabe_daten.h"
 
@@ -28,23 +29,26 @@ namespace zolt::ovr2 {
 class OVRDatenIterator final : public ostralrules_54_0::IDatenIterator,
                                public plugin2::iface::IPrintDatenIterator {
  public:
-  using Position = std::map<OVRIdentifier, std::string, IdentifierLess>::const_iterator;
-  OVRDatenIterator(Position begin, Position end) : current_(begin), end_(end) {}
+  using Position = ostralrules_54_0::FieldStore::Iterator;
+  OVRDatenIterator(Position begin, Position end);
 
   bool hasNext() const override { return current_ != end_; }
-  void next() override { ++current_; }
-  const OVRIdentifier& getIdentifier() const override { return current_->first; }
-  std::string getWert() const override { return current_->second; }
+  void next() override;
+  const OVRIdentifier& getIdentifier() const override { return *identifier_; }
+  std::string getWert() const override { return current_.wert(); }
 
  private:
+  void load();
+
   Position current_;
   Position end_;
+  std::optional<OVRIdentifier> identifier_;  // of the current entry
 };
 
 // One Nutzdatenblock. All texts are empty until set.
 class OVRDaten : public ostralrules_54_0::IDaten, public plugin2::iface::INutzdatenblockTh12 {
  public:
-  using Werte = std::map<OVRIdentifier, std::string, IdentifierLess>;
+  using Werte = ostralrules_54_0::FieldStore;
 
   // `nutzdatenPfad`: XPath of the block's payload in the transfer XML.
   explicit OVRDaten(std::string nutzdatenPfad = {}) : nutzdatenPfad_(std::move(nutzdatenPfad)) {}

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <boost/any.hpp>
 #include <deque>
-#include <limits>
 #include <map>
 #include <set>
 #include <stdexcept>
@@ -95,59 +94,57 @@ bool isWithin(std::string_view name, std::string_view pfad) {
   return name.starts_with(pfad) && (name.size() == pfad.size() || name[pfad.size()] == '/');
 }
 
-// The values of a field, or of all that a group holds.
-std::vector<Werte::iterator> findWithin(Werte& werte, const std::string& pfad) {
-  constexpr Index kLowest = std::numeric_limits<Index>::min();
-  std::vector<Werte::iterator> found;
-  for (auto entry = werte.lower_bound(OVRIdentifier(pfad, {kLowest}, kLowest));
-       entry != werte.end() && entry->first.getName().starts_with(pfad); ++entry) {
-    if (isWithin(entry->first.getName(), pfad)) found.push_back(entry);
+// Calls visit(identifier, wert) for the values of a field, or for all that a group holds.
+template <class Visit>
+void forEachWithin(const Werte& werte, const std::string& pfad, const Visit& visit) {
+  for (auto entry = werte.firstFrom(pfad);
+       entry != werte.end() && entry.identifier().getName().starts_with(pfad); ++entry) {
+    if (isWithin(entry.identifier().getName(), pfad)) visit(entry.identifier(), entry.wert());
   }
-  return found;
 }
 
 // Moves the values, and their ReferenzIds, to the addresses that `toNew` makes of the old ones. These must
 // differ from each other.
 template <class ToNew>
 void readdress(OVRDaten& block, const std::string& pfad, const ToNew& toNew) {
-  const std::vector<Werte::iterator> entries = findWithin(block.getWerte(), pfad);
-  std::vector<OVRIdentifier> identifiers;
-  for (const auto& entry : entries) identifiers.push_back(toNew(entry->first));
-
   OVRRabeDaten rabeDaten = block.getRabeDaten();
   rabeDaten.clearReferenzIds();
   for (const auto old = block.getRabeDaten().createIterator(); old->hasNext(); old->next()) {
     const IIdentifier& identifier = old->getIdentifier();
     rabeDaten.setReferenzId(
-        isWithin(identifier.getName(), pfad) ? toNew(identifier) : OVRIdentifier(identifier),
+        isWithin(identifier.getName(), pfad) ? toNew(identifier) : RtExternalIdentifier(identifier),
         old->getReferenzId());
   }
   block.setRabeDaten(std::move(rabeDaten));
 
-  std::vector<Werte::node_type> moved;
-  for (std::size_t i = 0; i < entries.size(); ++i) {
-    moved.push_back(block.getWerte().extract(entries[i]));
-    moved.back().key() = std::move(identifiers[i]);
-  }
-  for (auto& node : moved) block.getWerte().insert(std::move(node));
+  std::set<std::string> names;
+  forEachWithin(block.getWerte(), pfad, [&](const IIdentifier& identifier, const std::string&) {
+    names.insert(identifier.getName());
+  });
+  for (const std::string& name : names) block.getWerte().readdress(name, toNew);
 }
 
 void addDefaultKeys(OVRDaten& block, const IndexedGroup& group) {
   const auto* const sWert = boost::any_cast<std::string>(&group.schluessel().getWert(KEY_SValue));
   if (!sWert || sWert->empty()) return;
-  for (const auto& entry : findWithin(block.getWerte(), group.pfad())) {
-    if (entry->first.getName() == group.pfad()) continue;  // an empty group stays empty
-    block.insertWert(group.getSchluessel(group.getOccurrence(entry->first)), *sWert);
+  std::set<Occurrence> occurrences;
+  forEachWithin(block.getWerte(), group.pfad(), [&](const IIdentifier& identifier, const std::string&) {
+    if (identifier.getName() == group.pfad()) return;  // an empty group stays empty
+    occurrences.insert(group.getOccurrence(identifier));
+  });
+  for (const Occurrence& occurrence : occurrences) {
+    block.insertWert(group.getSchluessel(occurrence), *sWert);
   }
 }
 
 // The keys in their order; those of a block as often as they occur.
-std::vector<std::string> getKeys(const IndexedGroup& group, Werte& werte) {
+std::vector<std::string> getKeys(const IndexedGroup& group, const Werte& werte) {
   const std::string& typ = getText(group.schluessel(), KEY_Feldtyp);
   if (typ == feldtyp::Enumeration)
     return boost::any_cast<std::vector<std::string>>(group.schluessel().getWert(KEY_EnumerationWerte));
   std::vector<std::string> keys;
-  for (const auto& entry : findWithin(werte, group.schluesselPfad())) keys.push_back(entry->second);
+  forEachWithin(werte, group.schluesselPfad(),
+                [&](const IIdentifier&, const std::string& wert) { keys.push_back(wert); });
   if (typ == feldtyp::Zahl) {
     std::ranges::stable_sort(keys, {}, [](const std::string& key) { return util::lexicalCastLong(key); });
   } else {
@@ -166,8 +163,9 @@ Numbers numberByKey(OVRDaten& block, const IndexedGroup& group) {
   for (const std::string& key : keys) positions.try_emplace(key, end++);
 
   Numbers numbers;
-  for (const auto& entry : findWithin(block.getWerte(), group.pfad()))
-    numbers.try_emplace(group.getOccurrence(entry->first));
+  forEachWithin(block.getWerte(), group.pfad(), [&](const IIdentifier& identifier, const std::string&) {
+    numbers.try_emplace(group.getOccurrence(identifier));
+  });
 
   std::set<Occurrence> taken;
   std::vector<std::pair<Occurrence, Index*>> waiting;
@@ -199,7 +197,7 @@ void renumber(OVRDaten& block, const IndexedGroup& group) {
     const auto number = numbers.find(group.getOccurrence(identifier));
     IndexVector indices = identifier.getIndices();
     if (number != numbers.end()) indices[number->first.size() - 1] = number->second;
-    return OVRIdentifier(identifier.getName(), std::move(indices), identifier.getId());
+    return RtExternalIdentifier(identifier.getName(), std::move(indices), identifier.getId());
   });
 }
 
@@ -210,7 +208,7 @@ void setContextIds(OVRDaten& block, const ContextField& feld) {
       schluessel = block.getWert(feld.group->getSchluessel(feld.group->getOccurrence(identifier)));
     const IndexVector& indices = identifier.getIndices();
     const Index id = schluessel.empty() ? indices.at(feld.level) : util::lexicalCastInt(schluessel);
-    return OVRIdentifier(identifier.getName(), indices, id);
+    return RtExternalIdentifier(identifier.getName(), indices, id);
   });
 }
 

@@ -23,7 +23,7 @@ struct Element {
 
 // Calls visit(name, number) for each level of an address, from the top.
 template <class Visit>
-void forEachLevel(const OVRIdentifier& identifier, const Visit& visit) {
+void forEachLevel(const IIdentifier& identifier, const Visit& visit) {
   std::string_view rest = identifier.getName();
   for (const Index number : identifier.getIndices()) {
     const std::string_view name = rest.substr(0, rest.find('/', 1));
@@ -32,7 +32,7 @@ void forEachLevel(const OVRIdentifier& identifier, const Visit& visit) {
   }
 }
 
-void add(Element& root, const OVRIdentifier& identifier) {
+void add(Element& root, const IIdentifier& identifier) {
   Element* element = &root;
   forEachLevel(identifier, [&](std::string_view name, Index number) {
     std::unique_ptr<Element>& child = element->children[{name, number}];
@@ -56,7 +56,7 @@ bool renumber(Element& parent) {
   return changed;
 }
 
-OVRIdentifier getNewAddress(const Element& root, const OVRIdentifier& identifier) {
+OVRIdentifier getNewAddress(const Element& root, const IIdentifier& identifier) {
   IndexVector indices;
   const Element* element = &root;
   forEachLevel(identifier, [&](std::string_view name, Index number) {
@@ -87,7 +87,7 @@ std::optional<OVRDaten::Werte> closeGaps(const OVRDaten& block, const IMetaDaten
 
   OVRDaten::Werte werte;
   for (const auto& [identifier, wert] : block.getWerte()) {
-    if (written.at(identifier.getName())) werte.emplace(getNewAddress(root, identifier), wert);
+    if (written.at(identifier.getName())) werte.insert(getNewAddress(root, identifier), wert);
   }
   return werte;
 }

@@ -24,6 +24,25 @@ const OVRIdentifier* toOwn(const IPrintIdentifier& identifier) {
   return dynamic_cast<const OVRIdentifier*>(&identifier);
 }
 
+// A block's own iterator lends one identifier, which moves on with it. The engine keeps those that it reads.
+class KeepingIterator final : public IPrintDatenIterator {
+ public:
+  KeepingIterator(std::unique_ptr<IPrintDatenIterator> iterator,
+                  std::set<OVRIdentifier, IdentifierLess>& identifiers)
+      : iterator_(std::move(iterator)), identifiers_(identifiers) {}
+
+  bool hasNext() const override { return iterator_->hasNext(); }
+  void next() override { iterator_->next(); }
+  const IPrintIdentifier& getIdentifier() const override {
+    return *identifiers_.insert(*toOwn(iterator_->getIdentifier())).first;
+  }
+  std::string getWert() const override { return iterator_->getWert(); }
+
+ private:
+  std::unique_ptr<IPrintDatenIterator> iterator_;
+  std::set<OVRIdentifier, IdentifierLess>& identifiers_;
+};
+
 }  // namespace
 
 PrintDaten::PrintDaten(OVRDaten& block, std::uint32_t blockIndex, std::uint32_t blockCount,
@@ -46,7 +65,7 @@ std::string PrintDaten::getWert(const IPrintIdentifier& identifier) const {
 }
 
 std::unique_ptr<IPrintDatenIterator> PrintDaten::createIterator() const {
-  return block_.createPrintIterator();
+  return std::make_unique<KeepingIterator>(block_.createPrintIterator(), identifiers_);
 }
 
 std::string PrintDaten::getFeldPfad(const IPrintIdentifier& identifier) const {
@@ -136,7 +155,7 @@ const IMetaFeld* PrintDaten::findFeld(const std::string& name) const {
 
 bool PrintDaten::isK7DV() const { return boost::any_cast<bool>(meta_.getWert(KEY_K7DV)); }
 
-OVRDaten::Werte::const_iterator PrintDaten::findFirst(const std::string& pfad) const {
+OVRDaten::Werte::Iterator PrintDaten::findFirst(const std::string& pfad) const {
   const OVRIdentifier first(pfad, isK7DV());
   requireIndices(first.getIndices());
   return std::as_const(block_).getWerte().find(first);
@@ -147,7 +166,8 @@ bool PrintDaten::createIterator(const std::string& pfad,
   const OVRDaten::Werte& werte = block_.getWerte();
   const auto first = findFirst(pfad);
   if (first == werte.end()) return false;
-  iterator = std::make_shared<OVRDatenIterator>(first, werte.end());
+  iterator =
+      std::make_shared<KeepingIterator>(std::make_unique<OVRDatenIterator>(first, werte.end()), identifiers_);
   return true;
 }
 

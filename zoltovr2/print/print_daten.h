@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -73,7 +74,7 @@ class PrintDaten final : public plugin2::iface::IPrintDaten {
   const ostralrules_54_0::IMetaFeld* findFeld(const std::string& name) const;
   std::string getText(const plugin2::iface::IPrintIdentifier& identifier, std::string_view key) const;
   std::pair<std::string, std::string> getSbKz(const plugin2::iface::IPrintIdentifier& identifier) const;
-  OVRDaten::Werte::const_iterator findFirst(const std::string& pfad) const;
+  OVRDaten::Werte::Iterator findFirst(const std::string& pfad) const;
 
   OVRDaten& block_;
   const std::uint32_t blockIndex_;
@@ -84,6 +85,7 @@ class PrintDaten final : public plugin2::iface::IPrintDaten {
   const std::string pdfName_;
   bool kennzahlIgnoriert_ = false;
   ostralrules_54_0::DarstellungsInformation darstellung_;
+  mutable std::set<OVRIdentifier, IdentifierLess> identifiers_;  // those that iterators gave out
 };
 
 }  // namespace zolt::ovr2

@@ -16,7 +16,7 @@ namespace zolt::host::pdf {
 using Occurrence = std::vector<std::int32_t>;
 
 struct Value {
-  const plugin2::iface::IPrintIdentifier* identifier;  // belongs to the block
+  const plugin2::iface::IPrintIdentifier* identifier;  // belongs to the view of the block
   std::string text;
 };
 

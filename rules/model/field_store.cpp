@@ -1,0 +1,115 @@
+#include "rules/model/field_store.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ostralrules_54_0 {
+namespace {
+
+std::strong_ordering compare(std::span<const Index> address, const IIdentifier& identifier) {
+  if (const auto order = address.front() <=> identifier.getId(); order != 0) return order;
+  const IndexVector& indices = identifier.getIndices();
+  return std::lexicographical_compare_three_way(address.begin() + 1, address.end(), indices.begin(),
+                                                indices.end());
+}
+
+}  // namespace
+
+std::pair<std::size_t, bool> FieldStore::Field::seek(const IIdentifier& identifier) const {
+  if (values.empty() || compare(address(values.back()), identifier) < 0) return {values.size(), false};
+  const auto found = std::ranges::partition_point(
+      values, [&](const Value& value) { return compare(address(value), identifier) < 0; });
+  return {static_cast<std::size_t>(found - values.begin()), compare(address(*found), identifier) == 0};
+}
+
+void FieldStore::Field::add(std::size_t position, const IIdentifier& identifier, std::string wert) {
+  const IndexVector& indices = identifier.getIndices();
+  const auto begin = static_cast<std::uint32_t>(addresses.size());
+  addresses.resize(begin + 1 + indices.size(), identifier.getId());
+  std::ranges::copy(indices, addresses.begin() + begin + 1);
+  values.insert(values.begin() + static_cast<std::ptrdiff_t>(position),
+                {std::move(wert), begin, static_cast<std::uint32_t>(addresses.size())});
+}
+
+bool FieldStore::insert(const IIdentifier& identifier, std::string wert) {
+  Field& field = fields_[identifier.getName()];
+  const auto [position, isHeld] = field.seek(identifier);
+  if (!isHeld) field.add(position, identifier, std::move(wert));
+  return !isHeld;
+}
+
+void FieldStore::assign(const IIdentifier& identifier, std::string wert) {
+  Field& field = fields_[identifier.getName()];
+  const auto [position, isHeld] = field.seek(identifier);
+  if (isHeld) {
+    field.values[position].wert = std::move(wert);
+  } else {
+    field.add(position, identifier, std::move(wert));
+  }
+}
+
+std::size_t FieldStore::size() const {
+  std::size_t size = 0;
+  for (const auto& [name, field] : fields_) size += field.values.size();
+  return size;
+}
+
+FieldStore::Iterator FieldStore::begin() const { return {fields_, fields_.begin(), 0}; }
+
+FieldStore::Iterator FieldStore::end() const { return {fields_, fields_.end(), 0}; }
+
+FieldStore::Iterator FieldStore::find(const IIdentifier& identifier) const {
+  const auto field = fields_.find(identifier.getName());
+  if (field == fields_.end()) return end();
+  const auto [position, isHeld] = field->second.seek(identifier);
+  return isHeld ? Iterator(fields_, field, position) : end();
+}
+
+FieldStore::Iterator FieldStore::firstFrom(std::string_view name) const {
+  return {fields_, fields_.lower_bound(name), 0};
+}
+
+void FieldStore::readdress(const std::string& name,
+                           const std::function<RtExternalIdentifier(const IIdentifier&)>& toNew) {
+  const auto found = fields_.find(name);
+  if (found == fields_.end()) return;
+  Field& field = found->second;
+  std::vector<std::pair<RtExternalIdentifier, std::size_t>> moved;
+  for (Iterator entry(fields_, found, 0); moved.size() < field.values.size(); ++entry) {
+    moved.emplace_back(toNew(entry.identifier()), moved.size());
+  }
+  std::ranges::sort(moved);
+  Field old = std::exchange(field, {});
+  for (const auto& [identifier, position] : moved) {
+    field.add(field.values.size(), identifier, std::move(old.values[position].wert));
+  }
+}
+
+void FieldStore::Iterator::Identifier::set(const std::string& name, std::span<const Index> address) {
+  name_ = &name;
+  id_ = address.front();
+  indices_.assign(address.begin() + 1, address.end());
+}
+
+FieldStore::Iterator::Iterator(const Fields& fields, Fields::const_iterator field, std::size_t position)
+    : fields_(&fields), field_(field), position_(position) {
+  load();
+}
+
+FieldStore::Iterator& FieldStore::Iterator::operator++() {
+  ++position_;
+  load();
+  return *this;
+}
+
+void FieldStore::Iterator::load() {
+  while (field_ != fields_->end() && position_ == field_->second.values.size()) {
+    ++field_;
+    position_ = 0;
+  }
+  if (field_ == fields_->end()) return;
+  const Field& field = field_->second;
+  identifier_.set(field_->first, field.address(field.values[position_]));
+}
+
+}  // namespace ostralrules_54_0
