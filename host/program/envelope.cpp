@@ -112,8 +112,9 @@ Envelope readEnvelope(const std::string& transferXml) {
   reader->setErrorHandler(&handler);
   reader->setDeclarationHandler(&handler);
 
-  const MemBufInputSource source(reinterpret_cast<const XMLByte*>(transferXml.data()), transferXml.size(),
-                                 "Transfer-XML");
+  MemBufInputSource source(reinterpret_cast<const XMLByte*>(transferXml.data()), transferXml.size(),
+                           "Transfer-XML");
+  source.setCopyBufToStream(false);
   try {
     XMLPScanToken token;
     bool more = reader->parseFirst(source, token);

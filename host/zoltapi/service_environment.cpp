@@ -1,5 +1,6 @@
 #include "host/zoltapi/service_environment.h"
 
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -33,6 +34,8 @@ class FileSystemObject final : public IFileSystemObject {
     const File file = open("rb");
     if (!file) return false;
     std::string read;
+    struct stat status;
+    if (::fstat(::fileno(file.get()), &status) == 0) read.reserve(status.st_size);
     char buffer[1 << 16];
     while (const std::size_t count = std::fread(buffer, 1, sizeof buffer, file.get()))
       read.append(buffer, count);

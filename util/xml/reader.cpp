@@ -72,6 +72,7 @@ std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
 bool startParse(std::string_view source, std::string_view expectedEncoding, XmlReaderContext& context) {
   xercesc::MemBufInputSource input(reinterpret_cast<const XMLByte*>(source.data()), source.size(),
                                    "XML Document");
+  input.setCopyBufToStream(false);
   if (!expectedEncoding.empty()) {
     if (!makeTranscoder(std::string(expectedEncoding))) {
       throw WrongEncodingException("Konnte Transcoder fuer \"" + std::string(expectedEncoding) +
