@@ -82,8 +82,12 @@ std::size_t Deflater::deflate(std::span<char> output) {
   return written;
 }
 
-std::uint64_t Deflater::upperBound(std::uint64_t inputLength) const {
-  return deflateBound(stream_.get(), inputLength);
+std::uint64_t Deflater::upperBoundOfRest() const {
+  if (state_ == State::kFinished) return 0;
+  // Input that the library has taken, and output that it has made, but not handed out: at most 64 KB each for
+  // the window, for the block that it works on, and for its buffer.
+  constexpr std::uint64_t kHeldBack = 256 * 1024;
+  return kHeldBack + deflateBound(stream_.get(), stream_->avail_in + input_.size());
 }
 
 }  // namespace zolt::common::zip

@@ -42,9 +42,9 @@ class Deflater {
 
   State getState() const { return state_; }
 
-  // No stream of that many input bytes gets longer than this. Once the stream is finished, the answer is too
-  // low.
-  std::uint64_t upperBound(std::uint64_t inputLength) const;
+  // However badly the rest of the input compresses, deflate() writes no more than this for it; 0 once the
+  // stream is finished.
+  std::uint64_t upperBoundOfRest() const;
 
  private:
   struct Stream;

@@ -3,10 +3,13 @@
 #include <gtest/gtest.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <array>
+#include <cstdint>
 #include <random>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 namespace zolt::common::zip {
 namespace {
@@ -69,15 +72,23 @@ TEST(Deflater, KeepsItsStateWhereNothingCanBeDone) {
   EXPECT_THROW(deflater.deflate(buffer), std::runtime_error);
 }
 
-TEST(Deflater, KnowsHowLongAStreamCanGet) {
-  for (const std::size_t length : {0, 1, 100, 16'383, 70'000, 3'000'000}) {
-    const std::string text = randomBytes(length);
+// Long matches let the library hold back the most input, and random bytes behind them can't get any smaller.
+TEST(Deflater, KnowsHowMuchCanStillFollow) {
+  const std::string noise = randomBytes(3'000'000);
+  const std::string texts[] = {"", noise, std::string(6'000'000, 'x') + noise,
+                               noise + noise.substr(0, 9'999)};
+  for (const std::string& text : texts) {
     Deflater deflater(9);
-    const std::uint64_t bound = deflater.upperBound(length);
     deflater.setInput(text);
     deflater.finish();
-    EXPECT_LE(drain(deflater).size(), bound) << length;
-    EXPECT_LE(bound, length + length / 1000 + 50);
+    EXPECT_LE(deflater.upperBoundOfRest(), text.size() + text.size() / 1000 + 300'000);
+    std::array<char, 1000> buffer;
+    std::uint64_t written = 0;
+    std::vector<std::uint64_t> ends;  // of the stream, at the latest
+    for (; deflater.getState() != Deflater::State::kFinished; written += deflater.deflate(buffer))
+      ends.push_back(written + deflater.upperBoundOfRest());
+    EXPECT_LE(written, *std::ranges::min_element(ends)) << text.size();
+    EXPECT_EQ(deflater.upperBoundOfRest(), 0U);
   }
 }
 

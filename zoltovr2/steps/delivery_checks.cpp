@@ -19,16 +19,6 @@ namespace {
 using plugin2::iface::AccessMode;
 using plugin2::iface::IFileSystemObject;
 
-std::uint64_t compressedSize(common::zip::Deflater& deflater, std::string_view text) {
-  using common::zip::Deflater;
-  deflater.setInput(text);
-  deflater.finish();
-  std::array<char, 32768> buffer;
-  std::uint64_t size = 0;
-  while (deflater.getState() != Deflater::State::kFinished) size += deflater.deflate(buffer);
-  return size;
-}
-
 std::uint64_t sizeAsBase64(std::uint64_t size) {
   constexpr std::size_t kLineLength = 64;
   return util::base64EncodedLength(size, kLineLength);
@@ -59,19 +49,26 @@ std::int32_t checkPrintFile(IFileSystemObject& file, const std::string& path) {
 }  // namespace
 
 std::int32_t CheckCompressedSize::process(IDeliveryInput& delivery, const StepContext&, IResultList&) {
+  using common::zip::Deflater;
   const char* begin = nullptr;
   std::size_t length = 0;
   delivery.getDatenTeil(begin, length);
 
   constexpr int kSmallest = 9;
-  common::zip::Deflater deflater(kSmallest);
-  // Nearly every delivery fits even if it can't be made any smaller.
-  if (sizeAsBase64(deflater.upperBound(length)) <= limit_) return util::ZOLT_OK;
-  const std::uint64_t size = sizeAsBase64(compressedSize(deflater, {begin, length}));
-  if (size <= limit_) return util::ZOLT_OK;
-  return fail(util::ZOLT_GLOBAL_DATENSATZ_ZU_GROSS,
-              "Die berechnete Groesse des komprimierten Datenteils ist zu gross: " + std::to_string(size) +
-                  ", erlaubt: " + std::to_string(limit_));
+  Deflater deflater(kSmallest);
+  deflater.setInput({begin, length});
+  deflater.finish();
+  std::array<char, 32768> buffer;
+  std::uint64_t size = 0;
+  // Only as far as it takes to know that the rest fits in any case: nearly always not a single byte.
+  while (sizeAsBase64(size + deflater.upperBoundOfRest()) > limit_) {
+    if (deflater.getState() == Deflater::State::kFinished)
+      return fail(util::ZOLT_GLOBAL_DATENSATZ_ZU_GROSS,
+                  "Die berechnete Groesse des komprimierten Datenteils ist zu gross: " +
+                      std::to_string(sizeAsBase64(size)) + ", erlaubt: " + std::to_string(limit_));
+    size += deflater.deflate(buffer);
+  }
+  return util::ZOLT_OK;
 }
 
 std::int32_t CheckMaxNumSammeldaten::process(IDeliveryInput& delivery, const StepContext&, IResultList&) {
