@@ -31,7 +31,7 @@ class EncodingDeclaration final : public AbstractXmlDocumentHandler {
   XmlTranscoder& utf8_;
 };
 
-// `tag` begins with a start tag and goes on up to the next "<", which no attribute holds.
+// `tag` begins behind the "<" of a start tag and goes on up to the next "<", which no attribute holds.
 std::size_t countNamespaces(std::string_view tag) {
   std::size_t count = 0;
   for (std::size_t i = 1; i < tag.size() && tag[i] != '>'; ++i) {
@@ -48,10 +48,11 @@ std::size_t countNamespaces(std::string_view tag) {
 // before it is done.
 void requireFewNamespaces(std::string_view source) {
   constexpr std::size_t kMaxNamespaces = 100;
-  for (std::size_t begin = source.find('<'); begin != source.npos;) {
-    const std::size_t next = source.find('<', begin + 1);
+  for (std::size_t place = source.find("xmlns"); place != source.npos;) {
+    const std::size_t begin = source.rfind('<', place) + 1;
+    const std::size_t next = source.find('<', place);
     if (countNamespaces(source.substr(begin, next - begin)) > kMaxNamespaces) throwTooManyNamespaces();
-    begin = next;
+    place = source.find("xmlns", next);
   }
 }
 
