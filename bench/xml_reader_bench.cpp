@@ -54,7 +54,9 @@ void parseOnly(const std::string& xml) {
   parser->setFeature(xercesc::XMLUni::fgXercesSchema, false);
   OffsetHandler handler(*parser);
   parser->setContentHandler(&handler);
-  parser->parse(xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "xml"));
+  xercesc::MemBufInputSource source(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "xml");
+  source.setCopyBufToStream(false);
+  parser->parse(source);
   benchmark::DoNotOptimize(handler.sum());
 }
 
