@@ -4,6 +4,7 @@
 #include <boost/date_time/gregorian/gregorian_types.hpp>
 #include <boost/date_time/local_time/local_time.hpp>
 #include <boost/date_time/posix_time/posix_time_types.hpp>
+#include <chrono>
 
 namespace ostralrules_54_0 {
 namespace {
@@ -65,7 +66,9 @@ TimeOfDay DateTime::timeOfDay() const {
 
 DateTime dateFromDayMonthYear(std::int64_t day, std::int64_t month, std::int64_t year) {
   if (!isInCalendar(day, month, year)) return {};
-  return DateTime::of({static_cast<int>(year), static_cast<int>(month), static_cast<int>(day)});
+  const std::chrono::sys_days date =
+      std::chrono::year(static_cast<int>(year)) / static_cast<int>(month) / static_cast<int>(day);
+  return DateTime::fromMicroseconds(date.time_since_epoch().count() * kMicrosecondsPerDay);
 }
 
 DateTime timeFromHourMinuteSecond(std::int64_t hour, std::int64_t minute, std::int64_t second) {

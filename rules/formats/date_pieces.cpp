@@ -33,8 +33,9 @@ std::size_t partLength(const DatePiece& part, std::string_view text) {
 }  // namespace
 
 DatePiece takeDatePiece(std::string_view& datumsformat) {
+  const char first = datumsformat.front();
   for (const PartForm& form : kPartForms) {
-    if (datumsformat.starts_with(form.pattern)) {
+    if (form.pattern.front() == first && datumsformat.starts_with(form.pattern)) {
       datumsformat.remove_prefix(form.pattern.size());
       return form.piece;
     }

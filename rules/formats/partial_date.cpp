@@ -171,6 +171,9 @@ DateTime parseDateWithYear(TeilbekanntesDatum datum, std::uint32_t jahr) {
 }
 
 DateTime parseDateCompleted(TeilbekanntesDatum datum, Ergaenzungsrichtung richtung, std::uint32_t jahr) {
+  const auto parts = getDateParts(datum.text(), datum.datumsformat());
+  const bool isComplete = parts && parts->day > 0 && parts->month > 0 && parts->year > 0;
+  if (isComplete) return dateFromParts(*parts);
   datum.ergaenzeJahr(jahr);
   datum.ergaenzeUnbekannteTeile(richtung);
   datum.ergaenzeFehlendeTeile(richtung);
