@@ -73,7 +73,8 @@ class Table {
     std::size_t from = 0;      // all rows before it are below
     std::size_t to = sorted_;  // it and all rows behind it are not
     if (cursor_ < sorted_ && !isBelow(cursor_, key)) {
-      to = cursor_;
+      if (cursor_ == 0 || isBelow(cursor_ - 1, key)) return cursor_;
+      to = cursor_ - 1;
     } else if (cursor_ < sorted_) {
       from = cursor_ + 1;
       for (std::size_t step = 1; from + step <= to; step *= 2) {
@@ -95,22 +96,31 @@ class Table {
     return from;
   }
 
+  // Merges the rows that wait into the sorted ones.
   void sortIn() {
-    std::vector<std::size_t> order(count());
-    std::iota(order.begin(), order.end(), std::size_t{0});
-    std::ranges::sort(order, [&](std::size_t a, std::size_t b) {
+    const auto isLess = [&](std::size_t a, std::size_t b) {
       return std::ranges::lexicographical_compare(row(a), row(b));
-    });
-    const auto isSame = [&](std::size_t a, std::size_t b) { return std::ranges::equal(row(a), row(b)); };
-    order.erase(std::ranges::unique(order, isSame).begin(), order.end());
+    };
+    std::vector<std::size_t> waiting(count() - sorted_);
+    std::iota(waiting.begin(), waiting.end(), sorted_);
+    if (!std::ranges::is_sorted(waiting, isLess)) std::ranges::sort(waiting, isLess);
 
     IndexVector values;
-    values.reserve(order.size() * width_);
-    for (const std::size_t number : order) {
-      values.insert(values.end(), row(number).begin(), row(number).end());
+    values.reserve(values_.size());
+    const auto append = [&](std::size_t number) {
+      const std::span<const Index> added = row(number);
+      if (values.empty() || !std::ranges::equal(std::span(values).last(width_), added)) {
+        values.insert(values.end(), added.begin(), added.end());
+      }
+    };
+    std::size_t sorted = 0;
+    for (const std::size_t number : waiting) {
+      for (; sorted < sorted_ && isLess(sorted, number); ++sorted) append(sorted);
+      append(number);
     }
+    for (; sorted < sorted_; ++sorted) append(sorted);
     values_ = std::move(values);
-    sorted_ = order.size();
+    sorted_ = count();
     cursor_ = 0;
   }
 

@@ -154,7 +154,7 @@ TEST(IndexRegistry, FindsTheNextOccurrence) {
   const auto pick = [&](Index from, Index to) {
     return std::uniform_int_distribution<Index>(from, to)(random);
   };
-  for (const bool sorted : {true, false}) {
+  for (const auto& [sorted, pause] : {std::pair(true, 1u), {false, 1u}, {false, 99u}}) {
     std::vector<IndexVector> held;
     for (int i = 0; i < 400; ++i) {
       IndexVector occurrence(static_cast<std::size_t>(pick(1, 5)));
@@ -167,6 +167,7 @@ TEST(IndexRegistry, FindsTheNextOccurrence) {
     for (std::size_t count = 1; count <= held.size(); ++count) {
       const IndexVector& added = held[count - 1];
       registry.record(added.front(), std::span(added).subspan(1));
+      if (count % pause != 0) continue;
       for (int question = 0; question < 20; ++question) {
         IndexVector place(static_cast<std::size_t>(pick(0, 5)));
         for (Index& index : place) index = pick(1, 6);
