@@ -34,42 +34,44 @@ bool hasDefaultValue(std::string_view keyField, const IMetaDataValidierung& meta
 
 void SemanticIndexTable::registerField(const IdentifierView& identifier, std::string_view value) {
   const std::span<const Index> indices = identifier.indices;
-  if (indices.size() >= 2 && meta_.isIndexField(identifier.name)) {
-    auto& keys = keysByContainer_[parentPath(meta_.getPfadName(identifier.name))][outerIndices(indices)];
+  const Registration& registration = registrationOf(identifier.name);
+  if (registration.keys && indices.size() >= 2) {
+    auto& keys = (*registration.keys)[outerIndices(indices)];
     keys[normalizeKey(identifier.name, value)] = indices[indices.size() - 2];
   }
-
-  // With K7DV the payload counts its groups, which say it all.
-  if (!meta_.isNotK7DV() && !meta_.isContainer(identifier.name)) return;
-  for (const KeyField& keyField : keyFieldsAbove(identifier.name)) {
-    if (keyField.level >= indices.size()) continue;
-    const IndexVector outer(indices.begin(), indices.begin() + static_cast<std::ptrdiff_t>(keyField.level));
-    const Index occurrence = indices[keyField.level];
+  for (const auto& [level, occurrences] : registration.implied) {
+    if (level >= indices.size()) continue;
+    const auto outer = indices.first(level);
+    const Index occurrence = indices[level];
     std::optional<Index>& only =
-        occurrencesByKeyField_[keyField.path].try_emplace(outer, occurrence).first->second;
+        occurrences->try_emplace(IndexVector(outer.begin(), outer.end()), occurrence).first->second;
     if (only != occurrence) only.reset();
   }
 }
 
-const std::vector<SemanticIndexTable::KeyField>& SemanticIndexTable::keyFieldsAbove(std::string_view name) {
-  const auto known = keyFieldsByName_.find(name);
-  if (known != keyFieldsByName_.end()) return known->second;
+const SemanticIndexTable::Registration& SemanticIndexTable::registrationOf(std::string_view name) {
+  if (last_ && last_->name == name) return *last_;
+  last_ = Registration{std::string(name)};
+  if (meta_.isIndexField(name)) last_->keys = &keysByContainer_[parentPath(meta_.getPfadName(name))];
 
-  std::vector<KeyField>& keyFields = keyFieldsByName_[std::string(name)];
-  std::string path = meta_.isContainer(name) ? std::string(name) : parentPath(meta_.getPfadName(name));
+  // With K7DV the payload counts its groups, which say it all.
+  const bool isContainer = meta_.isContainer(name);
+  if (!meta_.isNotK7DV() && !isContainer) return *last_;
+  std::string path = isContainer ? std::string(name) : parentPath(meta_.getPfadName(name));
   for (; !path.empty(); path = parentPath(path)) {
     for (const IMetaFeld* feld : meta_.getIndexFields(path)) {
-      keyFields.push_back({textOf(*feld, KEY_PfadName), pathDepth(path)});
+      const std::string& keyField = textOf(*feld, KEY_UniqueName);
+      if (meta_.isExplicitlyMandatory(keyField) || !hasDefaultValue(keyField, meta_)) continue;
+      last_->implied.push_back({pathDepth(path), &occurrencesByKeyField_[textOf(*feld, KEY_PfadName)]});
     }
   }
-  return keyFields;
+  return *last_;
 }
 
 std::vector<RtInternalIdentifier> SemanticIndexTable::impliedKeyFields() {
   std::vector<RtInternalIdentifier> implied;
   for (const auto& [path, occurrences] : occurrencesByKeyField_) {
     const std::string& name = meta_.getUniqueName(path);
-    if (meta_.isExplicitlyMandatory(name) || !hasDefaultValue(name, meta_)) continue;
     const std::string container = parentPath(path);
     for (const auto& [outer, only] : occurrences) {
       if (!only || !keysUnder(container, outer).empty()) continue;
@@ -79,8 +81,8 @@ std::vector<RtInternalIdentifier> SemanticIndexTable::impliedKeyFields() {
     }
   }
   std::ranges::sort(implied);
+  last_.reset();
   occurrencesByKeyField_.clear();
-  keyFieldsByName_.clear();
   return implied;
 }
 

@@ -4,11 +4,14 @@
 // groups; a path or name that the model lacks throws as IMetaDataValidierung does.
 #pragma once
 
+#include <boost/functional/hash.hpp>
+#include <cstddef>
 #include <map>
 #include <optional>
 #include <set>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "rules/base/index.h"
@@ -24,7 +27,8 @@ class SemanticIndexTable {
  public:
   explicit SemanticIndexTable(const IMetaDataValidierung& meta) : meta_(meta) {}
 
-  // For every identifier of the payload, groups included. Of two occurrences with one key the later holds it.
+  // For every identifier of the payload, groups included; fastest name by name. Of two occurrences with one
+  // key the later holds it.
   void registerField(const IdentifierView& identifier, std::string_view value);
   // The key fields that the payload leaves out and that have a default value, of groups that occur exactly
   // once; in identifier order. To be called once, after the last registerField: it frees what only that
@@ -43,23 +47,31 @@ class SemanticIndexTable {
   bool hasKeyFieldError(const IdentifierView& keyField) const;
 
  private:
-  // A key field at or above a field or group of the payload.
-  struct KeyField {
-    std::string path;
-    std::size_t level;  // of the group that it numbers, counted from 0 for the outermost
-  };
-  // By outer indices the only occurrence, or nothing where there are several.
-  using Occurrences = std::map<IndexVector, std::optional<Index>>;
+  template <class T>
+  using ByOuterIndices = std::unordered_map<IndexVector, T, boost::hash<IndexVector>>;
+  using Keys = ByOuterIndices<std::map<std::string, Index>>;
+  // The only occurrence, or nothing where there are several.
+  using Occurrences = ByOuterIndices<std::optional<Index>>;
 
-  const std::vector<KeyField>& keyFieldsAbove(std::string_view name);
+  // What registerField does with all identifiers of one name.
+  struct Registration {
+    struct Level {  // of a group whose key the payload may leave out, counted from 0 for the outermost
+      std::size_t level;
+      Occurrences* occurrences;
+    };
+    std::string name;
+    Keys* keys = nullptr;  // where the values go, if they are keys
+    std::vector<Level> implied = {};
+  };
+
+  const Registration& registrationOf(std::string_view name);
   std::string normalizeKey(std::string_view keyField, std::string_view value) const;
 
   const IMetaDataValidierung& meta_;
-  std::map<std::string, std::map<IndexVector, std::map<std::string, Index>>, std::less<>> keysByContainer_;
+  std::map<std::string, Keys, std::less<>> keysByContainer_;
   std::map<std::string, std::set<IndexVector>, std::less<>> keyFieldErrors_;
-  // Needed for impliedKeyFields only.
-  std::map<std::string, Occurrences, std::less<>> occurrencesByKeyField_;
-  std::map<std::string, std::vector<KeyField>, std::less<>> keyFieldsByName_;
+  std::optional<Registration> last_;
+  std::map<std::string, Occurrences, std::less<>> occurrencesByKeyField_;  // for impliedKeyFields only
 };
 
 }  // namespace ostralrules_54_0
