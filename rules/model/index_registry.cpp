@@ -17,20 +17,20 @@ constexpr Index kNothing = std::numeric_limits<Index>::min();  // fills short ro
 
 class Table {
  public:
-  void add(std::span<const Index> occurrence) {
-    if (occurrence.size() > width_) widen(occurrence.size());
-    key_.assign(occurrence.begin(), occurrence.end());
+  void add(Index id, std::span<const Index> indices) {
+    if (indices.size() >= width_) widen(indices.size() + 1);
+    key_.assign(1, id);
+    key_.insert(key_.end(), indices.begin(), indices.end());
     key_.resize(width_, kNothing);
+
+    // The next field has much the same occurrences. So many must wait that sorting them in is worth its
+    // price.
+    const bool isNextField = count() > sorted_ && !isBelow(count() - 1, key_);
+    if (isNextField && count() - sorted_ > sorted_ / 4) sortIn();
     cursor_ = seek(key_);
     if (cursor_ < sorted_ && std::ranges::equal(row(cursor_), key_)) return;
-
-    const bool isLast = cursor_ == sorted_ && sorted_ == count();
+    if (cursor_ == count()) ++sorted_;
     values_.insert(values_.end(), key_.begin(), key_.end());
-    if (isLast) {
-      ++sorted_;
-    } else if (count() > 2 * sorted_) {
-      sortIn();
-    }
   }
 
   // The smallest index above `after` that follows `place` in any row.
@@ -54,7 +54,7 @@ class Table {
       if (row(i)[position] == kNothing) continue;
       changed.assign(row(i).begin(), row(i).end());
       changed[position] = index::kByKey;
-      open.add(changed);
+      open.add(changed.front(), std::span(changed).subspan(1));
     }
     return open;
   }
@@ -147,7 +147,6 @@ class Table {
 struct IndexRegistry::Levels {
   Table held;
   std::map<std::size_t, Table> open;  // the same by open position, made when asked for
-  IndexVector occurrence;             // room for the one that is being recorded
 };
 
 IndexRegistry::IndexRegistry() : levels_(std::make_unique<Levels>()) {}
@@ -156,10 +155,7 @@ IndexRegistry& IndexRegistry::operator=(IndexRegistry&&) noexcept = default;
 IndexRegistry::~IndexRegistry() = default;
 
 void IndexRegistry::record(Index id, std::span<const Index> indices) {
-  IndexVector& occurrence = levels_->occurrence;
-  occurrence.assign(1, id);
-  occurrence.insert(occurrence.end(), indices.begin(), indices.end());
-  levels_->held.add(occurrence);
+  levels_->held.add(id, indices);
   levels_->open.clear();
 }
 
