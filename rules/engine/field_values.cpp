@@ -30,10 +30,13 @@ OVRDate dateValue(const FieldContent& field, std::string_view name, const Valida
   if (field.status == FieldStatus::invalid) return invalidDate();
   if (field.text.empty()) return uncertainDate();
 
+  const std::uint32_t jahr = context.meta().getVZJahr();
   TeilbekanntesDatum datum(std::string(field.text), std::string(format->getDatumsformat()));
+  const DateTime moment = parseDateWithYear(datum, jahr);
+  if (moment.isSet()) return {moment, false, false};  // all of it is known
   if (datum.isJahrUnbekannt()) return invalidDate();
   if (format->isTeilbekannt()) datum.ergaenzeUnbekannteTeile(Ergaenzungsrichtung::anfang);
-  return {parseDateWithYear(std::move(datum), context.meta().getVZJahr()), false, false};
+  return {parseDateWithYear(std::move(datum), jahr), false, false};
 }
 
 OVRDateRange dateRangeValue(const FieldContent& field, std::string_view name,

@@ -74,7 +74,7 @@ std::string_view getDateSeparator(std::string_view datumsformat) {
 }
 
 bool hasDayMonthWithoutYear(std::string_view datumsformat) {
-  return contains(datumsformat, 'd') && contains(datumsformat, 'M') && !contains(datumsformat, 'y');
+  return !contains(datumsformat, 'y') && contains(datumsformat, 'd') && contains(datumsformat, 'M');
 }
 
 }  // namespace ostralrules_54_0

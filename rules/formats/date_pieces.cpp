@@ -24,8 +24,9 @@ constexpr std::string_view kQuotedT = "'T'";
 
 // How many characters at the start of the text are the part's; 0 when it does not stand there.
 std::size_t partLength(const DatePiece& part, std::string_view text) {
-  const std::string_view candidate = text.substr(0, part.maxDigits);
-  const std::size_t digits = std::ranges::find_if_not(candidate, isDigit) - candidate.begin();
+  const std::size_t most = std::min(part.maxDigits, text.size());
+  std::size_t digits = 0;
+  while (digits < most && isDigit(text[digits])) ++digits;
   if (digits == part.maxDigits && text.front() <= part.highestFirstDigit) return digits;
   return part.minDigits == 1 && digits > 0 ? 1 : 0;
 }
