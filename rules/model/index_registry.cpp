@@ -64,8 +64,12 @@ class Table {
   std::span<const Index> row(std::size_t number) const { return {&values_[number * width_], width_}; }
 
   bool isBelow(std::size_t number, const IndexVector& key) const {
-    const auto [held, wanted] = std::ranges::mismatch(row(number), key);
-    return wanted != key.end() && *held < *wanted;
+    const Index* held = &values_[number * width_];
+    for (const Index wanted : key) {
+      if (*held != wanted) return *held < wanted;
+      ++held;
+    }
+    return false;
   }
 
   // The first sorted row whose beginning is not below `key`.
