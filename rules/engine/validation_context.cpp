@@ -262,20 +262,17 @@ RtInternalIdentifier ValidationContext::resolveSemanticIndex(const RtInternalIde
   return identifier.withIndex(position, semanticIndexTable_.indexForKey(container, outer, key));
 }
 
-RtInternalIdentifier ValidationContext::keyFieldIdentifier(const RtInternalIdentifier& identifier) const {
-  const std::size_t position = keyPosition(identifier);
-  const std::string container = pathPrefix(meta_.getPfadName(identifier.name()), position);
+RtInternalIdentifier ValidationContext::keyFieldOf(const RtInternalIdentifier& resolved,
+                                                   std::size_t position) const {
+  const std::string container = pathPrefix(meta_.getPfadName(resolved.name()), position);
   const std::vector<const IMetaFeld*>& keyFields = meta_.getIndexFields(container);
   if (keyFields.empty()) throw std::runtime_error("Container <" + container + "> hat kein Indexfeld");
 
-  IndexVector indices = identifier.indices();
+  IndexVector indices = resolved.indices();
   indices.resize(position + 2);
   indices.back() = 1;  // the line
-  return {boost::any_cast<const std::string&>(keyFields.front()->getWert(KEY_UniqueName)),
-          std::move(indices),
-          index::kNoContext,
-          {},
-          identifier.semanticIndex()};
+  return {boost::any_cast<const std::string&>(keyFields.front()->getWert(KEY_UniqueName)), std::move(indices),
+          index::kNoContext};
 }
 
 // --- Fields and groups
@@ -290,8 +287,9 @@ FieldContent ValidationContext::read(const IterationState& state, const FieldRef
 FieldContent ValidationContext::read(const RtInternalIdentifier& identifier, bool strict) const {
   const std::int32_t place = identifier.place();
   if (!selectsByKey(identifier)) return read(identifier.view(), place, identifier.qualifier(), strict);
-  FieldContent content = read(resolveSemanticIndex(identifier).view(), place, identifier.qualifier(), strict);
-  if (!isFreeOfFormalErrorResolved(identifier, strict)) content.status = FieldStatus::invalid;
+  const RtInternalIdentifier resolved = resolveSemanticIndex(identifier);
+  FieldContent content = read(resolved.view(), place, identifier.qualifier(), strict);
+  if (!isKeyFreeOfFormalError(identifier, resolved, strict)) content.status = FieldStatus::invalid;
   return content;
 }
 
@@ -315,18 +313,16 @@ bool ValidationContext::isFreeOfFormalError(const IdentifierView& identifier, bo
   return !table || !table->isInvalid(identifier, strict && !meta_.isNotK7DV());
 }
 
-bool ValidationContext::isFreeOfFormalErrorResolved(const RtInternalIdentifier& identifier,
-                                                    bool strict) const {
+bool ValidationContext::isKeyFreeOfFormalError(const RtInternalIdentifier& identifier,
+                                               const RtInternalIdentifier& resolved, bool strict) const {
   const SemanticIndexSpec& spec = identifier.semanticIndex();
   if (spec.isReference() && !isFreeOfFormalError(spec.identifier().view(), strict)) return false;
 
-  const RtInternalIdentifier keyField = resolveSemanticIndex(keyFieldIdentifier(identifier));
+  const RtInternalIdentifier keyField = keyFieldOf(resolved, keyPosition(identifier));
   if (!isFreeOfFormalError(keyField.view(), strict)) return false;
-  const RtInternalIdentifier resolved = resolveSemanticIndex(identifier);
   const bool isMissing =
       std::ranges::find(resolved.indices(), index::kKeyMissing) != resolved.indices().end();
-  if (isMissing && semanticIndexTable_.hasKeyFieldError(keyField.view())) return false;
-  return isFreeOfFormalError(resolved.view(), strict);
+  return !isMissing || !semanticIndexTable_.hasKeyFieldError(keyField.view());
 }
 
 bool ValidationContext::isAbsentWithin(const FieldReference& reference, std::span<const LayerSpec> bounds,

@@ -145,14 +145,15 @@ class ValidationContext final : public IPayloadShape {
   void registerOccurrences(const FieldTable& table, std::span<const FieldValue> values);
   void recordLevels(const FieldTable& table, const IdentifierView& identifier);
   void markInvalid(const IdentifierView& identifier);
-  // The key field by which an identifier selects its occurrence. Throws std::runtime_error for a group
+  // The field that carries the key of the occurrence at that position. Throws std::runtime_error for a group
   // without one.
-  RtInternalIdentifier keyFieldIdentifier(const RtInternalIdentifier& identifier) const;
+  RtInternalIdentifier keyFieldOf(const RtInternalIdentifier& resolved, std::size_t position) const;
   FieldContent read(const IdentifierView& identifier, std::int32_t place, std::string_view qualifier,
                     bool strict) const;
   bool isFreeOfFormalError(const IdentifierView& identifier, bool strict) const;
-  // For an identifier that selects its occurrence by key: also the fields that say and carry the key.
-  bool isFreeOfFormalErrorResolved(const RtInternalIdentifier& identifier, bool strict) const;
+  // Of an identifier that selects its occurrence by key, and was resolved: the fields that say and carry it.
+  bool isKeyFreeOfFormalError(const RtInternalIdentifier& identifier, const RtInternalIdentifier& resolved,
+                              bool strict) const;
 
   const IMetaDataValidierung& meta_;
   const CheckSettings& settings_;
