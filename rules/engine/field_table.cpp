@@ -13,7 +13,8 @@ bool isBefore(const IdentifierView& a, const IdentifierView& b) {
   return a.id != b.id ? a.id < b.id : std::ranges::lexicographical_compare(a.indices, b.indices);
 }
 bool isSame(const IdentifierView& a, const IdentifierView& b) {
-  return a.id == b.id && std::ranges::equal(a.indices, b.indices);
+  return a.id == b.id && a.indices.size() == b.indices.size() &&
+         std::ranges::mismatch(a.indices, b.indices).in1 == a.indices.end();  // equal() would call memcmp
 }
 
 Index indexAt(const IdentifierView& identifier, std::size_t position) {

@@ -23,6 +23,8 @@ inline FieldReference bezug(std::string_view text) {
   const FieldReference parsed = FieldReference::parseReference(text);
   SemanticIndexTemplateBuilder builder;
   builder.assignFrom(parsed).semanticIndex(parsed.semanticIndexTemplate());
+  const ModelPlace* const place = sample::meta().findPlace(parsed.name());
+  if (place && place->name == parsed.name()) builder.place(place->number);  // as rules are bound
   return builder.field(!text.starts_with('/')).build();
 }
 
