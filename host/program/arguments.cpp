@@ -48,6 +48,9 @@ std::string toTestDatum(const std::string& text) {
   throw CLI::ValidationError("--date", "'" + text + "' ist kein Datum wie 2024-06-15 oder 2024-06-15T12:30.");
 }
 
+// An empty path would count as none given.
+std::string refuseEmpty(const std::string& path) { return path.empty() ? "Der Wert ist leer." : ""; }
+
 CLI::App& addCommand(CLI::App& app, const char* name, const char* description) {
   CLI::App& command = *app.add_subcommand(name, description);
   command.get_help_ptr()->group(kOptions);
@@ -100,10 +103,12 @@ void definePrint(CLI::App& app, Arguments& arguments) {
       ->option_text(" ");
   CLI::Option* const folder =
       print.add_option("-o", arguments.print.folder, "Vorhandener Ordner für die PDF-Dateien, oder --embed")
-          ->option_text("DIR");
+          ->option_text("DIR")
+          ->check(refuseEmpty);
   CLI::Option* const embedded =
       print.add_option("--embed", arguments.print.embedded, "Datei für die Lieferung mit den PDFs darin")
-          ->option_text("OUT.xml");
+          ->option_text("OUT.xml")
+          ->check(refuseEmpty);
   print.callback([folder, embedded] {
     if (folder->empty() && embedded->empty()) throw CLI::ValidationError("Es fehlt -o oder --embed.");
   });

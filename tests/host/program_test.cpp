@@ -37,6 +37,8 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
       {"check", 64, "FILE"},
       {"check text.xml --rules alle", 64, "'alle'"},
       {"check text.xml --rules", 64, "--rules"},
+      {"print text.xml -o ''", 64, "-o"},
+      {"print text.xml --embed '' -o .", 64, "--embed"},
       {"info", 64, "DATENART"},
       {"info BZSt2_24 mehr", 64, "'mehr'"},
       {"info BZSt2", 2, "'BZSt2'"},
