@@ -5,7 +5,6 @@
 #include <chrono>
 #include <map>
 
-#include "host/program/messages.h"
 #include "util/text.h"
 
 namespace zolt::program {
@@ -181,7 +180,7 @@ std::optional<Arguments> parseArguments(int argc, const char* const* argv, std::
     const auto commands = app.get_subcommands();
     const auto unexpected = app.remaining(true);
     if (commands.empty() && !unexpected.empty() && !unexpected.front().starts_with('-')) {
-      throw Refusal("Den Befehl '" + unexpected.front() + "' gibt es nicht; 'zolt --help' zeigt alle.");
+      throw WrongUsage("Den Befehl '" + unexpected.front() + "' gibt es nicht; 'zolt --help' zeigt alle.");
     }
     const CLI::App& command = commands.empty() ? app : *commands.front();
     const std::string name = commands.empty() ? "zolt" : "zolt " + command.get_name();

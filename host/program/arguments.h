@@ -30,8 +30,7 @@ class WrongUsage : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// Nothing when only help was asked for, which then stands on `help`. Throws Refusal for an unknown command
-// and WrongUsage for everything else that is wrong.
+// Nothing when only help was asked for, which then stands on `help`. Throws WrongUsage.
 std::optional<Arguments> parseArguments(int argc, const char* const* argv, std::ostream& help);
 
 }  // namespace zolt::program

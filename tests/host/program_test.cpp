@@ -32,7 +32,7 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
     const char* message;
   } cases[] = {
       {"", 64, "Es fehlt ein Befehl"},
-      {"drucke a.xml", 2, "'drucke'"},
+      {"drucke a.xml", 64, "'drucke'"},
       {"--foo", 64, "'--foo'"},
       {"check", 64, "FILE"},
       {"check text.xml --rules alle", 64, "'alle'"},
