@@ -31,6 +31,9 @@ CLI::Option* addChoice(CLI::App& command, const std::string& name, const std::st
       });
 }
 
+// The plug-in reckons with no earlier one.
+constexpr std::chrono::year kFirstYear{1400};
+
 // "2024-06-15", also with "T12:30" or "T12:30:15" behind it, becomes the 14 digits of the host's setting.
 std::string toTestDatum(const std::string& text) {
   std::string form = text;
@@ -42,7 +45,8 @@ std::string toTestDatum(const std::string& text) {
     const auto part = [&](int begin, int length) { return std::stoi(digits.substr(begin, length)); };
     const std::chrono::year_month_day day{std::chrono::year(part(0, 4)), std::chrono::month(part(4, 2)),
                                           std::chrono::day(part(6, 2))};
-    if (day.ok() && part(8, 2) < 24 && part(10, 2) < 60 && part(12, 2) < 60) return digits;
+    if (day.ok() && day.year() >= kFirstYear && part(8, 2) < 24 && part(10, 2) < 60 && part(12, 2) < 60)
+      return digits;
   }
   throw CLI::ValidationError("--date", "'" + text + "' ist kein Datum wie 2024-06-15 oder 2024-06-15T12:30.");
 }
