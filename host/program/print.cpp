@@ -89,12 +89,14 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
       checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
   if (status == kRefused) return status;
 
+  const auto nameFile = [&](const std::string& path) {
+    if (!checkOptions.tsv) out << "  " << onOneLine(path) << "\n";
+  };
   host::PrintParameters printParameters;
   if (!options.folder.empty()) {
     RecordingEngine engine;
     const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
-    for (const std::string& pdf : engine.files())
-      if (!checkOptions.tsv) out << "  " << onOneLine(pdf) << "\n";
+    for (const std::string& pdf : engine.files()) nameFile(pdf);
     requireOk(code);
   }
   if (!options.embedded.empty()) {
@@ -102,6 +104,7 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
     host::PdfEngine engine;
     requireOk(delivery.service->printEmbedded(&delivery.input, &printParameters, &engine));
     writeFile(options.embedded, withEmbeddedPdfs(delivery.input));
+    nameFile(options.embedded);
   }
   messages.endProgress();
   return status;

@@ -56,6 +56,7 @@ TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
 TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
   const Result result = print("AenderungBankverbindung_20.xml", "--embed gedruckt.xml");
   EXPECT_EQ(result.status, 0) << result.err;
+  EXPECT_TRUE(result.out.ends_with("\n  gedruckt.xml\n")) << result.out;
   const Result again = run("check gedruckt.xml");
   EXPECT_EQ(again.status, 0) << again.out << again.err;
 
