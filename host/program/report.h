@@ -21,7 +21,8 @@ void writeText(std::ostream& out, const std::string& title, const std::vector<ho
 
 // One line for each finding, its columns divided by tabs:
 //   "Fehler" or "Hinweis", error key, field name, rule name, text, ticket
-// and a last one for the result: "Ergebnis", code, name of the code. Programs rely on this form.
+// and a last one for the result: "Ergebnis", code, name of the code. Programs rely on this form. Among
+// several files, a line with "Datei" and the name stands before what belongs to each.
 void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std::int32_t code);
 
 }  // namespace zolt::program

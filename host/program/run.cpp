@@ -24,6 +24,7 @@ int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& mes
   int status = kNoErrors;
   for (const auto& file : arguments.files) {
     messages.setSubject(file);
+    if (options.tsv && arguments.files.size() > 1) std::cout << "Datei\t" << onOneLine(file) << '\n';
     status = std::max(status, messages.guard([&] {
       return arguments.command == "print"
                  ? printFile(file, plugin, options, arguments.print, messages, std::cout)

@@ -85,6 +85,15 @@ TEST_F(ProgramTest, GoesOnAfterAFileThatItRefuses) {
   EXPECT_NE(result.err.find("\ntext.xml: "), std::string::npos) << result.err;
 }
 
+TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
+  const std::string file = (examples_ / "BZSt2_24.xml").string();
+  const std::string result = "Ergebnis\t0\tZOLT_OK\n";
+  const std::string options = "check --format tsv --date 2026-12-23 '" + file + "'";
+  EXPECT_EQ(run(options).out, result);
+  EXPECT_EQ(run(options + " fehlt.xml '" + file + "'").out,
+            "Datei\t" + file + "\n" + result + "Datei\tfehlt.xml\nDatei\t" + file + "\n" + result);
+}
+
 TEST_F(ProgramTest, ListsWhatCanBeChecked) {
   const Result list = run("list");
   EXPECT_EQ(list.status, 0);
