@@ -10,12 +10,20 @@ namespace {
 
 // All fields and groups of all Datenarten, by path. The build makes the rows from the tables of the
 // Datenarten.
-constexpr struct {
+constexpr struct Label {
   std::string_view path;
   std::string_view label;
+  bool isMainForm = false;
 } kLabels[] = {
 #include "field_labels.inc"
 };
+
+// Null for a path that no Datenart has.
+const Label* findLabel(std::string_view pathWithoutNumbers) {
+  const auto* const known =
+      std::ranges::lower_bound(kLabels, pathWithoutNumbers, {}, [](const auto& row) { return row.path; });
+  return known != std::end(kLabels) && known->path == pathWithoutNumbers ? known : nullptr;
+}
 
 // Values from the delivery may hold dollar signs, too: only a path without blanks refers to a field.
 bool isReference(std::string_view between) {
@@ -42,10 +50,13 @@ std::string withoutNumbers(std::string_view path) {
 
 std::string fieldLabel(std::string_view path) {
   const std::string field = withoutNumbers(path);
-  const auto* const known =
-      std::ranges::lower_bound(kLabels, field, {}, [](const auto& row) { return row.path; });
-  if (known != std::end(kLabels) && known->path == field) return std::string(known->label);
-  return field.substr(field.rfind('/') + 1);
+  const Label* const known = findLabel(field);
+  return known ? std::string(known->label) : field.substr(field.rfind('/') + 1);
+}
+
+bool isMainForm(std::string_view path) {
+  const Label* const known = findLabel(withoutNumbers(path));
+  return known && known->isMainForm;
 }
 
 std::string withFieldLabels(std::string_view text) {

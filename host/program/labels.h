@@ -17,6 +17,10 @@ std::string withoutNumbers(std::string_view path);
 // Datenart has is called by its element.
 std::string fieldLabel(std::string_view path);
 
+// Whether the path leads to the outermost group of a Datenart's form, not of an annex:
+// "/AenderungAdresse[1]".
+bool isMainForm(std::string_view path);
+
 // The text of a finding with a label in place of each field reference, as in "Das Feld '$/A[1]/B[1]$'
 // fehlt.".
 std::string withFieldLabels(std::string_view text);

@@ -15,6 +15,7 @@ const char* severityName(Severity severity) { return severity == Severity::kErro
 
 // " 2" for a path that ends with this number in brackets; occurrences are numbered from the second one on.
 std::string occurrenceOf(const std::string& path) {
+  if (!path.ends_with(']')) return "";
   const std::string number = util::textBefore(path.substr(path.rfind('[') + 1), "]");
   return number == "0" || number == "1" ? "" : " " + number;
 }
@@ -28,14 +29,13 @@ std::vector<std::string> groupPathsAround(const std::string& fieldPath) {
   return groups;
 }
 
-// The groups around a field from the outside in: "Person 2". The outermost is the form itself, which tells
-// nothing, or one of several annexes.
+// The groups around a field from the outside in: "Person 2". The main form tells nothing, nor does a name
+// that its outer group has, too.
 std::vector<std::string> groupsAround(const std::string& fieldPath) {
-  const std::vector<std::string> paths = groupPathsAround(fieldPath);
   std::vector<std::string> groups;
-  for (const std::string& group : paths) {
-    const std::string occurrence = occurrenceOf(group);
-    if (&group != &paths.front() || !occurrence.empty()) groups.push_back(fieldLabel(group) + occurrence);
+  for (const std::string& group : groupPathsAround(fieldPath)) {
+    const std::string name = fieldLabel(group) + occurrenceOf(group);
+    if (!isMainForm(group) && (groups.empty() || groups.back() != name)) groups.push_back(name);
   }
   return groups;
 }
@@ -57,7 +57,7 @@ std::string placeOf(const host::ResultEntry& entry) {
     place.push_back(keyLabel(entry.feldName, name) + " " + value);
   if (!entry.vordruckZeilennummer.empty()) place.push_back("Zeile " + entry.vordruckZeilennummer);
 
-  std::string text = fieldLabel(entry.feldName);
+  std::string text = fieldLabel(entry.feldName) + occurrenceOf(entry.feldName);
   for (const std::string& part : place) text += (&part == &place.front() ? " (" : ", ") + part;
   return place.empty() ? text : text + ")";
 }

@@ -88,12 +88,12 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
   EXPECT_EQ(out.str(),
             "a.xml\n"
             "  Nutzdatenblock T1\n"
-            "    Hinweis  Name (Person 2)\n"
+            "    Hinweis  Name (Antrag, Person 2)\n"
             "      Kostet 5 $ oder 6 $, siehe 'Vorname'. [h1]\n"
-            "    Fehler  Jahr\n"
+            "    Fehler  Jahr (Antrag)\n"
             "      Wert 'a  b' ist falsch. [e1]\n"
             "  Nutzdatenblock T2\n"
-            "    Fehler  Person\n"
+            "    Fehler  Person (Antrag)\n"
             "      'Person' ist leer. [kontextLeer]\n"
             "  2 Fehler, 1 Hinweis: ZOLT_GLOBAL_PRUEF_FEHLER (610001002)\n");
   EXPECT_EQ(err.str(), "");
@@ -123,15 +123,28 @@ TEST_F(CheckTest, ShowsControlCharactersAsBlanks) {
   }
 }
 
-TEST_F(CheckTest, TellsWhichAnnexAFindingMeans) {
-  service.check = [](IResultList& results) {
-    addFinding(results, true, "T1", "/Anlage[1]/Ort[1]", "e1", "Falsch.");
-    addFinding(results, true, "T1", "/Anlage[3]/Betrieb[2]/Ort[1]", "e2", "Falsch.");
-    return 610001002;
+TEST_F(CheckTest, TellsWhereAFindingStandsUnlessInTheMainForm) {
+  const struct {
+    const char* field;
+    const char* place;
+  } cases[] = {
+      {"/KStZerl2Vorausz[1]/Allgemein[1]/VZ[1]", "Veranlagungszeitraum (Allgemeine Angaben)"},
+      {"/KStZerl2VorauszBS[1]/BS[1]/Land[1]", "Bundesland (Anlage Betriebsstätte, Lage der Betriebsstätte)"},
+      {"/KStZerl2VorauszBS[3]/BS[1]/Land[1]",
+       "Bundesland (Anlage Betriebsstätte 3, Lage der Betriebsstätte)"},
+      {"/Stundungen[0]/Ort[0]", "Ort (Stundungen)"},
+      {"/Anhaenge[1]/Anhaenge[1]/Anhang[2]/Dateiname[1]", "Dateiname (Anhänge, Anhang 2)"},
+      {"/AenderungBankverbindung[1]/Aenderung_der_Bankverbindung[1]/Bankverbindungen[2]",
+       "Bankverbindungen 2 (Änderung der Bankverbindung)"},
   };
-  check(false);
-  EXPECT_NE(out.str().find("    Fehler  Ort\n"), std::string::npos) << out.str();
-  EXPECT_NE(out.str().find("    Fehler  Ort (Anlage 3, Betrieb 2)\n"), std::string::npos) << out.str();
+  for (const auto& c : cases) {
+    service.check = [&](IResultList& results) {
+      addFinding(results, true, "T1", c.field, "e1", "Falsch.");
+      return 610001002;
+    };
+    check(false);
+    EXPECT_NE(out.str().find("    Fehler  " + std::string(c.place) + "\n"), std::string::npos) << out.str();
+  }
 }
 
 TEST_F(CheckTest, CallsKeyFieldsAsTheFormDoes) {
@@ -141,7 +154,8 @@ TEST_F(CheckTest, CallsKeyFieldsAsTheFormDoes) {
     return 610001002;
   };
   check(false);
-  EXPECT_NE(out.str().find("(Anteile, Anteil 2, Zerlegungsmaßstab Zerl2, Zeile 3)\n"), std::string::npos)
+  EXPECT_NE(out.str().find("(Anlage Betriebsstätte, Anteile, Anteil 2, Zerlegungsmaßstab Zerl2, Zeile 3)\n"),
+            std::string::npos)
       << out.str();
 }
 

@@ -76,10 +76,13 @@ class Table {
 };
 
 // The rows of the table in host/program/labels.cpp, by path.
-std::string labelRows(const Labels::Table& labels) {
+std::string labelRows(const Labels::Table& labels, const std::set<std::string>& mainForms) {
   std::ostringstream rows;
-  for (const auto& [path, label] : labels)
-    if (!label.empty()) rows << "{" << std::quoted(path) << ", " << std::quoted(label) << "},\n";
+  for (const auto& [path, label] : labels) {
+    if (label.empty()) continue;
+    rows << "{" << std::quoted(path) << ", " << std::quoted(label)
+         << (mainForms.contains(path) ? ", true" : "") << "},\n";
+  }
   return rows.str();
 }
 
@@ -93,6 +96,7 @@ void generate(const fs::path& source, const fs::path& output) {
   };
   Table table;
   Labels::Table labelOf;                              // of every field and group
+  std::set<std::string> mainForms;                    // their outermost groups
   std::map<fs::path, std::set<std::string>> pathsIn;  // by folder
   for (const Datenart& datenart : datenarten()) {
     const auto* const validator =
@@ -103,7 +107,9 @@ void generate(const fs::path& source, const fs::path& output) {
       write(output / datenart.name / file.name, file.content);
       table.add(datenart, file);
     }
-    for (const auto& stelle : validator->meta().datenart().stellen()) {
+    const auto& stellen = validator->meta().datenart().stellen();
+    mainForms.emplace(stellen.front().pfad);
+    for (const auto& stelle : stellen) {
       pathsIn[folderOf(datenart)].insert(stelle.pfad);
       // Findings name a field by its path alone, and several Datenarten have those of attachments.
       const std::string label = labels.find(stelle.pfad);
@@ -113,7 +119,7 @@ void generate(const fs::path& source, const fs::path& output) {
   }
   for (const auto& [folder, paths] : pathsIn) labelsIn(folder).checkOwnNames(paths);
   write(output / "packed_files.inc", table.text());
-  write(output / "field_labels.inc", labelRows(labelOf));
+  write(output / "field_labels.inc", labelRows(labelOf, mainForms));
 }
 
 }  // namespace
