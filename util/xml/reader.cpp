@@ -69,6 +69,18 @@ std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
   return parser;
 }
 
+// Bytes of another encoding stop a parser that expects UTF-8 before it comes to the declaration that names
+// it. This one gets to see nothing else.
+void readDeclaration(std::string_view source, EncodingDeclaration& declaration) {
+  const std::string_view begin = source.substr(0, source.find('>') + 2);  // a character may have two bytes
+  const xercesc::MemBufInputSource input(reinterpret_cast<const XMLByte*>(begin.data()), begin.size(),
+                                         "XML Document");
+  xercesc::XMLPScanToken token;
+  const std::unique_ptr<xercesc::SAX2XMLReader> parser = makeParser();
+  parser->installAdvDocHandler(&declaration);
+  parser->parseFirst(input, token);
+}
+
 // The first step, up to the root element.
 bool startParse(std::string_view source, std::string_view expectedEncoding, XmlReaderContext& context) {
   xercesc::MemBufInputSource input(reinterpret_cast<const XMLByte*>(source.data()), source.size(),
@@ -84,9 +96,14 @@ bool startParse(std::string_view source, std::string_view expectedEncoding, XmlR
   context.encoding = XmlEncodingHandler(expectedEncoding);
   EncodingDeclaration declaration(context.encoding, *context.utf8);
   context.parser->installAdvDocHandler(&declaration);
-  const bool moreInput = context.parser->parseFirst(input, context.token);
-  context.parser->removeAdvDocHandler(&declaration);
-  return moreInput;
+  try {
+    const bool moreInput = context.parser->parseFirst(input, context.token);
+    context.parser->removeAdvDocHandler(&declaration);
+    return moreInput;
+  } catch (const xercesc::SAXParseException&) {
+    readDeclaration(source, declaration);
+    throw;
+  }
 }
 
 // Until the handler has what it wants or the source ends. After an exception the parse cannot go on.
