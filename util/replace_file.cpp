@@ -18,7 +18,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kPrefix = ".neu-";
+// What begins so and goes on with digits is removed: others must have no reason to choose such a name.
+constexpr std::string_view kPrefix = ".zolt-neu-";
 
 bool isTemporary(const std::string& name) {
   return name.starts_with(kPrefix) && name.find_first_not_of("0123456789", kPrefix.size()) == name.npos;

@@ -69,9 +69,9 @@ TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
 
 TEST_F(ProgramPrint, RemovesWhatAKilledRunLeft) {
   for (const std::string options : {"-o .", "--embed gedruckt.xml"}) {
-    std::ofstream(folder_ / ".neu-4294967295") << "%PDF";
+    std::ofstream(folder_ / ".zolt-neu-4294967295") << "%PDF";
     EXPECT_EQ(print("AenderungBankverbindung_20.xml", options).status, 0);
-    EXPECT_FALSE(std::filesystem::exists(folder_ / ".neu-4294967295")) << options;
+    EXPECT_FALSE(std::filesystem::exists(folder_ / ".zolt-neu-4294967295")) << options;
   }
 }
 

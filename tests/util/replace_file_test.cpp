@@ -42,22 +42,22 @@ TEST(ReplaceFile, GivesNoContentToWhomTheOldFileIsClosed) {
 
 TEST(ReplaceFile, RemovesOnlyItsOwnLeftovers) {
   const TemporaryFolder folder;
-  const std::set<std::string> others = {"a", ".neu-a1", "neu-1"};
+  const std::set<std::string> others = {"a", ".zolt-neu-a1", ".neu-1", "zolt-neu-1"};
   for (const std::string& name : others) std::ofstream(folder.path / name) << name;
-  std::ofstream(folder.path / ".neu-4294967295") << "half";
+  std::ofstream(folder.path / ".zolt-neu-4294967295") << "half";
   std::ofstream(temporaryNameFor(folder.path / std::string(200, 'a')));
-  const int busy = open((folder.path / ".neu-1").c_str(), O_WRONLY | O_CREAT, 0600);
+  const int busy = open((folder.path / ".zolt-neu-1").c_str(), O_WRONLY | O_CREAT, 0600);
   ASSERT_EQ(flock(busy, LOCK_EX), 0);
   removeLeftovers(folder.path / "b");
 
   std::set<std::string> left;
   for (const auto& entry : fs::directory_iterator(folder.path)) left.insert(entry.path().filename());
   std::set<std::string> expected = others;
-  expected.insert(".neu-1");
+  expected.insert(".zolt-neu-1");
   EXPECT_EQ(left, expected);
   close(busy);
   removeLeftovers(folder.path / "b");
-  EXPECT_FALSE(fs::exists(folder.path / ".neu-1"));
+  EXPECT_FALSE(fs::exists(folder.path / ".zolt-neu-1"));
 }
 
 }  // namespace
