@@ -9,6 +9,7 @@
 #include "util/file_path.h"
 #include "util/replace_file.h"
 #include "util/return_codes.h"
+#include "util/text.h"
 
 namespace zolt::program {
 
@@ -82,7 +83,9 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
   host::DeliveryParameters& parameters = *delivery.input.getParameters();
   parameters.preview = true;
   parameters.printRequested = !options.folder.empty();
-  parameters.pdfName = (util::FilePath(options.folder) / (util::FilePath(file).stem() + ".pdf")).str();
+  // The plug-in would put a ticket in place of "%t".
+  const std::string name = util::replaceAllText(util::FilePath(file).stem(), "%t", "%_t") + ".pdf";
+  parameters.pdfName = (util::FilePath(options.folder) / name).str();
   if (!options.folder.empty()) util::removeLeftovers(parameters.pdfName);
   if (!options.embedded.empty()) util::removeLeftovers(options.embedded);
   const int status =

@@ -30,6 +30,12 @@ TEST_F(ProgramPrint, WritesAPdfForEachBlock) {
   }
 }
 
+TEST_F(ProgramPrint, KeepsAFileNameThatLooksLikeAPlaceholder) {
+  std::filesystem::copy_file(examples_ / "AenderungAdresse_20-zwei-bloecke.xml", folder_ / "100%tig.xml");
+  const Result result = run("print 100%tig.xml -o .");
+  EXPECT_TRUE(util::contains(result.out, "100%_tig_R-2.pdf")) << result.out << result.err;
+}
+
 // The first lines tell whose message it is, and who gets it.
 TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
   const struct {
