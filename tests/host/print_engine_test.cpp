@@ -241,17 +241,17 @@ TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
   vorlage = util::replaceAllText(vorlage, "</vordruck>", R"(
     <block>
       <textvariable name="block.text">Neue Anschrift</textvariable>
-      <feld name="/Umzug/Neu/Strasse" label="Straße" zeile="3" adresszeile="1"/>
-      <feld name="/Umzug/Neu/Nummer" label="Hausnummer" zeile="3" adresszeile="1"/>
-      <feld name="/Umzug/Neu/Plz" label="Postleitzahl" zeile="4" adresszeile="3"/>
-      <feld name="/Umzug/Neu/Ort" label="Ort" zeile="4" adresszeile="3"/>
+      <feld name="/Umzug/Neu/Strasse" label="Straße" zeile="12" adresszeile="1"/>
+      <feld name="/Umzug/Neu/Nummer" label="Hausnummer" zeile="12" adresszeile="1"/>
+      <feld name="/Umzug/Neu/Plz" label="Postleitzahl" zeile="2a" adresszeile="3"/>
+      <feld name="/Umzug/Neu/Ort" label="Ort" zeile="2a" adresszeile="3"/>
     </block>
   </vordruck>)");
   TestBlock block{{"/Umzug/Name", "Weiß"},      {"/Umzug/Neu/Strasse", "Ring"},
                   {"/Umzug/Neu/Nummer", "3 a"}, {"/Umzug/Neu/Plz", "08523"},
                   {"/Umzug/Neu/Ort", "Plauen"}, {"/Umzug/Adresse/Bewohner/Name", "Ohm"}};
   ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
-  EXPECT_TRUE(util::contains(readPages(), "Zeile 3, 4 Neue Anschrift\nRing 3 a\n08523 Plauen\n"))
+  EXPECT_TRUE(util::contains(readPages(), "Zeile 2a, 12 Neue Anschrift\nRing 3 a\n08523 Plauen\n"))
       << readPages();
   EXPECT_TRUE(util::contains(readPages(), "Bewohner (Ohm)\n")) << readPages();
 }

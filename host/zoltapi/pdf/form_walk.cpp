@@ -1,7 +1,9 @@
 #include "host/zoltapi/pdf/form_walk.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <iterator>
+#include <set>
 #include <utility>
 
 #include "host/zoltapi/print/block_field.h"
@@ -16,6 +18,16 @@ using namespace print2;
 namespace {
 
 constexpr const char* kPlatzDavor = "haru.platzDavor";  // points before the field
+
+// Each line of the form once, in its order: "9a, 12" for "12" and "9a".
+std::string joinZeilen(const std::string& some, const std::string& others) {
+  std::set<std::pair<int, std::string>> zeilen;
+  for (const std::string& zeile : zolt::util::splitAtAny(some + "," + others, ", "))
+    if (!zeile.empty()) zeilen.emplace(std::atoi(zeile.c_str()), zeile);
+  std::string joined;
+  for (const auto& [number, zeile] : zeilen) joined += (joined.empty() ? "" : ", ") + zeile;
+  return joined;
+}
 
 class VordruckInstanz final : public FormatTemplateInstanceAbstract, FormatTemplate {
  public:
@@ -177,7 +189,7 @@ void FormWalk::print(const Feld& feld, const Value& value) {
     const bool sameLine = !feld.adresszeile.empty() && feld.adresszeile == last_->adresszeile;
     Entry& whole = section.entries.back();
     whole.text += (sameLine ? " " : "\n") + entry.text;
-    if (!zolt::util::contains(whole.zeile + ",", entry.zeile + ",")) whole.zeile += ", " + entry.zeile;
+    whole.zeile = joinZeilen(whole.zeile, entry.zeile);
   }
   last_ = &feld;
 }
