@@ -236,8 +236,10 @@ class TemplateWriter {
     start("kopf", {{"titel", titel}});
     xml_.writeRaw(kHinweise);
     for (const FieldRecord& feld : felder) {
-      if (steuernameIn(feld).isFirma)
-        writeText("zeile", {{"name", "Name"}}, std::string("${").append(feld.path).append("}"));
+      if (!steuernameIn(feld).isFirma) continue;
+      // Beside a person's name, that of the business is called as in the form.
+      const std::string name = feld.steuername ? "Name" : labels_.find(feld.path);
+      writeText("zeile", {{"name", name}}, std::string("${").append(feld.path).append("}"));
     }
     xml_.writeRaw(kKopfzeilen);
     xml_.writeEndElement();
