@@ -166,7 +166,9 @@ class SchemaWriter {
       if (!stelle->zeile->angaben.pflicht) xml_.writeAttribute("minOccurs", "0");
       if (const auto max = stelle->zeile->wiederholungen; max != 1)
         xml_.writeAttribute("maxOccurs", max == 0 ? "unbounded" : std::to_string(max));
-      if (stelle->isFeld()) {
+      if (stelle->pfad.ends_with("/Dateiinhalt")) {
+        xml_.writeAttribute("type", "xs:base64Binary");
+      } else if (stelle->isFeld()) {
         writeType(std::visit(facetsOf_, *stelle->zeile->format));
       } else {
         start("xs:complexType");

@@ -2,7 +2,8 @@
 // what their values may look like.
 //
 // What they refuse, the formal check refuses, too, or the payload writer writes in another order. The check
-// knows more: check digits, dates that the calendar lacks, patterns of texts.
+// knows more: check digits, dates that the calendar lacks, patterns of texts. Only the schemas know whether
+// the content of an attachment is Base64.
 #pragma once
 
 #include <vector>

@@ -197,7 +197,10 @@ TEST_F(SchemaWriterTest, KnowsGroupsAndTheirOrder) {
     return std::string("<Anhaenge version=\"3\" xmlns=\"") + namensraum::kAnhaenge3 + "\">" + content +
            "</Anhaenge>";
   };
-  const std::string anhang = "<Anhang><Dateityp>pdf</Dateityp><Dateiinhalt/></Anhang>";
+  const auto anhangWith = [](const std::string& inhalt) {
+    return "<Anhang><Dateityp>pdf</Dateityp><Dateiinhalt>" + inhalt + "</Dateiinhalt></Anhang>";
+  };
+  const std::string anhang = anhangWith("");
   const struct {
     std::string nutzdaten;
     bool accepted;
@@ -212,6 +215,9 @@ TEST_F(SchemaWriterTest, KnowsGroupsAndTheirOrder) {
       {antrag("") + anhaenge(anhang + anhang), true},
       {antrag("") + anhaenge(anhang + anhang + anhang), false},
       {antrag("") + anhaenge("<Anhang><Dateiinhalt>QQ==</Dateiinhalt></Anhang>"), false},
+      {antrag("") + anhaenge(anhangWith("\r\n  JVBE\r\n  Ri0=\n")), true},
+      {antrag("") + anhaenge(anhangWith("JVBERi0")), false},
+      {antrag("") + anhaenge(anhangWith("Hallo, Welt!")), false},
       {antrag("") + anhaenge(anhang) + "<Pdf>QQ==</Pdf>", true},
       {anhaenge(anhang), false},
   };
