@@ -19,12 +19,13 @@ inline const struct Xerces {
 } xerces;
 
 inline void parseOnly(benchmark::State& state, std::string_view xml) {
+  xercesc::MemBufInputSource source(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "xml");
+  source.setCopyBufToStream(false);
   for (auto _ : state) {
     xercesc::DefaultHandler handler;
     const std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
     parser->setContentHandler(&handler);
-    parser->parse(
-        xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "xml"));
+    parser->parse(source);
   }
 }
 

@@ -6,20 +6,6 @@
 
 namespace ostralrules_54_0 {
 
-class DatenImpl::Iterator final : public IDatenIterator {
- public:
-  explicit Iterator(const FieldStore& werte) : position_(werte.begin()), end_(werte.end()) {}
-
-  bool hasNext() const override { return position_ != end_; }
-  void next() override { ++position_; }
-  const IIdentifier& getIdentifier() const override { return position_.identifier(); }
-  std::string getWert() const override { return position_.wert(); }
-
- private:
-  FieldStore::Iterator position_;
-  FieldStore::Iterator end_;
-};
-
 std::string DatenImpl::getWert(const IIdentifier& identifier) const {
   const auto found = werte_.find(identifier);
   return found == werte_.end() ? "" : found.wert();
@@ -46,10 +32,6 @@ std::string DatenImpl::getFeldPfad(const IIdentifier& identifier) const {
     pfad += "]";
   }
   return pfad;
-}
-
-std::unique_ptr<IDatenIterator> DatenImpl::createIterator() const {
-  return std::make_unique<Iterator>(werte_);
 }
 
 void DatenImpl::addWert(const IIdentifier& identifier, std::string wert) {

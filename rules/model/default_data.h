@@ -19,12 +19,10 @@ class DatenImpl final : public IDaten {
   // "/[]/A[1]/B[2]/C[3]", the id in the first brackets.
   std::string getFeldPfad(const IIdentifier& identifier) const override;
   // Valid while the data live and are not written.
-  std::unique_ptr<IDatenIterator> createIterator() const override;
+  std::unique_ptr<IDatenIterator> createIterator() const override { return werte_.createIterator(); }
   void addWert(const IIdentifier& identifier, std::string wert) override;
 
  private:
-  class Iterator;
-
   FieldStore werte_;
 };
 

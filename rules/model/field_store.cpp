@@ -1,6 +1,7 @@
 #include "rules/model/field_store.h"
 
 #include <algorithm>
+#include <compare>
 #include <utility>
 
 namespace ostralrules_54_0 {
@@ -12,6 +13,20 @@ std::strong_ordering compare(std::span<const Index> address, const IIdentifier& 
   return std::lexicographical_compare_three_way(address.begin() + 1, address.end(), indices.begin(),
                                                 indices.end());
 }
+
+class DatenIterator final : public IDatenIterator {
+ public:
+  explicit DatenIterator(const FieldStore& store) : current_(store.begin()), end_(store.end()) {}
+
+  bool hasNext() const override { return current_ != end_; }
+  void next() override { ++current_; }
+  const IIdentifier& getIdentifier() const override { return current_.identifier(); }
+  std::string getWert() const override { return current_.wert(); }
+
+ private:
+  FieldStore::Iterator current_;
+  FieldStore::Iterator end_;
+};
 
 }  // namespace
 
@@ -67,6 +82,10 @@ FieldStore::Iterator FieldStore::find(const IIdentifier& identifier) const {
 
 FieldStore::Iterator FieldStore::firstFrom(std::string_view name) const {
   return {fields_, fields_.lower_bound(name), 0};
+}
+
+std::unique_ptr<IDatenIterator> FieldStore::createIterator() const {
+  return std::make_unique<DatenIterator>(*this);
 }
 
 void FieldStore::readdress(const std::string& name,

@@ -1,7 +1,6 @@
 // The values of one payload, each under its identifier.
 #pragma once
 
-#include <compare>
 #include <cstddef>
 #include <cstdint>
 #include <functional>
@@ -12,6 +11,7 @@
 #include <string_view>
 #include <vector>
 
+#include "rules/base/data_interfaces.h"
 #include "rules/base/identifier.h"
 
 namespace ostralrules_54_0 {
@@ -35,8 +35,9 @@ class FieldStore {
   // Adding values disturbs only walks that stand on the same field.
   Iterator begin() const;
   Iterator end() const;
-  Iterator find(const IIdentifier& identifier) const;  // end() when there is none
-  Iterator firstFrom(std::string_view name) const;     // the first value whose name is not below `name`
+  Iterator find(const IIdentifier& identifier) const;      // end() when there is none
+  Iterator firstFrom(std::string_view name) const;         // the first value whose name is not below `name`
+  std::unique_ptr<IDatenIterator> createIterator() const;  // the whole walk, for a validation run
 
   // Gives each value of a field the address that `toNew` makes of its old one. These must have its name and
   // differ from each other. `toNew` may read the store: nothing changes before all are made.

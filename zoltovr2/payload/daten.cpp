@@ -27,25 +27,6 @@ void requireTh12(const std::string& nutzdatenHeaderVersion) {
 
 }  // namespace
 
-OVRDatenIterator::OVRDatenIterator(Position begin, Position end)
-    : current_(std::move(begin)), end_(std::move(end)) {
-  load();
-}
-
-void OVRDatenIterator::next() {
-  ++current_;
-  load();
-}
-
-void OVRDatenIterator::load() {
-  if (!hasNext()) return;
-  if (identifier_) {
-    identifier_->assign(current_.identifier());
-  } else {
-    identifier_.emplace(current_.identifier());
-  }
-}
-
 std::string OVRDaten::getWert(const IIdentifier& identifier) const {
   requireIndices(identifier.getIndices());
   const auto found = werte_.find(identifier);
@@ -57,11 +38,12 @@ std::string OVRDaten::getFeldPfad(const IIdentifier& identifier) const {
 }
 
 std::unique_ptr<ostralrules_54_0::IDatenIterator> OVRDaten::createIterator() const {
-  return std::make_unique<OVRDatenIterator>(werte_.begin(), werte_.end());
+  return werte_.createIterator();
 }
 
-std::unique_ptr<plugin2::iface::IPrintDatenIterator> OVRDaten::createPrintIterator() const {
-  return std::make_unique<OVRDatenIterator>(werte_.begin(), werte_.end());
+std::unique_ptr<plugin2::iface::IPrintDatenIterator> OVRDaten::createPrintIterator(
+    KeptIdentifiers& identifiers) const {
+  return std::make_unique<OVRDatenIterator>(werte_.begin(), werte_.end(), identifiers);
 }
 
 void OVRDaten::addWert(const IIdentifier& identifier, std::string wert) {

@@ -6,7 +6,6 @@
 
 #include <cstddef>
 #include <memory>
-#include <optional>
 #include <set>
 #include <string>
 #include <utility>
@@ -25,24 +24,28 @@ class IMetaDatenartVZApp;
 
 namespace zolt::ovr2 {
 
-// Walks the values of a block, which must outlive it, for the rules runtime or for the print engine.
-class OVRDatenIterator final : public ostralrules_54_0::IDatenIterator,
-                               public plugin2::iface::IPrintDatenIterator {
+// What a print engine keeps beyond the next step of a walk.
+using KeptIdentifiers = std::set<OVRIdentifier, IdentifierLess>;
+
+// Walks the values of a block for the print engine. Refers to the block, and to the identifiers, to which it
+// adds each that it is asked for.
+class OVRDatenIterator final : public plugin2::iface::IPrintDatenIterator {
  public:
   using Position = ostralrules_54_0::FieldStore::Iterator;
-  OVRDatenIterator(Position begin, Position end);
+  OVRDatenIterator(Position begin, Position end, KeptIdentifiers& identifiers)
+      : current_(std::move(begin)), end_(std::move(end)), identifiers_(identifiers) {}
 
   bool hasNext() const override { return current_ != end_; }
-  void next() override;
-  const OVRIdentifier& getIdentifier() const override { return *identifier_; }
+  void next() override { ++current_; }
+  const OVRIdentifier& getIdentifier() const override {
+    return *identifiers_.emplace(current_.identifier()).first;
+  }
   std::string getWert() const override { return current_.wert(); }
 
  private:
-  void load();
-
   Position current_;
   Position end_;
-  std::optional<OVRIdentifier> identifier_;  // of the current entry
+  KeptIdentifiers& identifiers_;
 };
 
 // One Nutzdatenblock. All texts are empty until set.
@@ -64,7 +67,8 @@ class OVRDaten : public ostralrules_54_0::IDaten, public plugin2::iface::INutzda
   }
   std::unique_ptr<ostralrules_54_0::IDatenIterator> createIterator() const override;
   void addWert(const IIdentifier& identifier, std::string wert) override;  // replaces
-  virtual std::unique_ptr<plugin2::iface::IPrintDatenIterator> createPrintIterator() const;
+  virtual std::unique_ptr<plugin2::iface::IPrintDatenIterator> createPrintIterator(
+      KeptIdentifiers& identifiers) const;
   virtual void dump() const;  // names the fields, not their values, in the host's log
   virtual const std::vector<std::string>& getZusatzInfos() const { return zusatzInfos_; }
   virtual void addZusatzInfo(const std::string& text) { zusatzInfos_.push_back(text); }

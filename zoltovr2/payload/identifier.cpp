@@ -28,12 +28,6 @@ OVRIdentifier::OVRIdentifier(std::string name, IndexVector indices, Index id)
 OVRIdentifier::OVRIdentifier(const IIdentifier& other)
     : OVRIdentifier(other.getName(), other.getIndices(), other.getId()) {}
 
-void OVRIdentifier::assign(const IIdentifier& other) {
-  if (name_ != other.getName()) name_ = other.getName();
-  indices_ = other.getIndices();
-  id_ = other.getId();
-}
-
 IndexVector OVRIdentifier::firstOccurrence(std::string_view pfad, bool split) {
   return IndexVector(split ? std::count(pfad.begin(), pfad.end(), '/') : 2, 1);
 }

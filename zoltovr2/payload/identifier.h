@@ -30,8 +30,6 @@ class OVRIdentifier final : public IIdentifier, public plugin2::iface::IPrintIde
         indices_(firstOccurrence(name_, split)),
         id_(ostralrules_54_0::index::kNoContext) {}
   explicit OVRIdentifier(const IIdentifier& other);
-  // Takes over another address. Walks do so for each value: what is the same already isn't copied.
-  void assign(const IIdentifier& other);
 
   const std::string& getName() const override { return name_; }
   const IndexVector& getIndices() const override { return indices_; }

@@ -24,25 +24,6 @@ const OVRIdentifier* toOwn(const IPrintIdentifier& identifier) {
   return dynamic_cast<const OVRIdentifier*>(&identifier);
 }
 
-// A block's own iterator lends one identifier, which moves on with it. The engine keeps those that it reads.
-class KeepingIterator final : public IPrintDatenIterator {
- public:
-  KeepingIterator(std::unique_ptr<IPrintDatenIterator> iterator,
-                  std::set<OVRIdentifier, IdentifierLess>& identifiers)
-      : iterator_(std::move(iterator)), identifiers_(identifiers) {}
-
-  bool hasNext() const override { return iterator_->hasNext(); }
-  void next() override { iterator_->next(); }
-  const IPrintIdentifier& getIdentifier() const override {
-    return *identifiers_.insert(*toOwn(iterator_->getIdentifier())).first;
-  }
-  std::string getWert() const override { return iterator_->getWert(); }
-
- private:
-  std::unique_ptr<IPrintDatenIterator> iterator_;
-  std::set<OVRIdentifier, IdentifierLess>& identifiers_;
-};
-
 }  // namespace
 
 PrintDaten::PrintDaten(OVRDaten& block, std::uint32_t blockIndex, std::uint32_t blockCount,
@@ -65,7 +46,7 @@ std::string PrintDaten::getWert(const IPrintIdentifier& identifier) const {
 }
 
 std::unique_ptr<IPrintDatenIterator> PrintDaten::createIterator() const {
-  return std::make_unique<KeepingIterator>(block_.createPrintIterator(), identifiers_);
+  return block_.createPrintIterator(identifiers_);
 }
 
 std::string PrintDaten::getFeldPfad(const IPrintIdentifier& identifier) const {
@@ -166,8 +147,7 @@ bool PrintDaten::createIterator(const std::string& pfad,
   const OVRDaten::Werte& werte = block_.getWerte();
   const auto first = findFirst(pfad);
   if (first == werte.end()) return false;
-  iterator =
-      std::make_shared<KeepingIterator>(std::make_unique<OVRDatenIterator>(first, werte.end()), identifiers_);
+  iterator = std::make_shared<OVRDatenIterator>(first, werte.end(), identifiers_);
   return true;
 }
 

@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -85,7 +84,7 @@ class PrintDaten final : public plugin2::iface::IPrintDaten {
   const std::string pdfName_;
   bool kennzahlIgnoriert_ = false;
   ostralrules_54_0::DarstellungsInformation darstellung_;
-  mutable std::set<OVRIdentifier, IdentifierLess> identifiers_;  // those that iterators gave out
+  mutable KeptIdentifiers identifiers_;  // those that iterators gave out
 };
 
 }  // namespace zolt::ovr2
