@@ -52,12 +52,13 @@ std::string keyLabel(const std::string& fieldPath, const std::string& name) {
 
 // Where a person finds the field: "Steuernummer (Person 2, Zeile 12)".
 std::string placeOf(const host::ResultEntry& entry) {
+  std::string text = fieldLabel(entry.feldName) + occurrenceOf(entry.feldName);
   std::vector<std::string> place = groupsAround(entry.feldName);
+  if (!place.empty() && place.back() == text) place.pop_back();
   for (const auto& [name, value] : entry.indexFelder)
     place.push_back(keyLabel(entry.feldName, name) + " " + value);
   if (!entry.vordruckZeilennummer.empty()) place.push_back("Zeile " + entry.vordruckZeilennummer);
 
-  std::string text = fieldLabel(entry.feldName) + occurrenceOf(entry.feldName);
   for (const std::string& part : place) text += (&part == &place.front() ? " (" : ", ") + part;
   return place.empty() ? text : text + ")";
 }

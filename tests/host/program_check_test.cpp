@@ -133,6 +133,7 @@ TEST_F(CheckTest, TellsWhereAFindingStandsUnlessInTheMainForm) {
       {"/KStZerl2VorauszBS[3]/BS[1]/Land[1]",
        "Bundesland (Anlage Betriebsstätte 3, Lage der Betriebsstätte)"},
       {"/Stundungen[0]/Ort[0]", "Ort (Stundungen)"},
+      {"/Anhaenge[1]/Anhaenge[1]", "Anhänge"},
       {"/Anhaenge[1]/Anhaenge[1]/Anhang[2]/Dateiname[1]", "Dateiname (Anhänge, Anhang 2)"},
       {"/AenderungBankverbindung[1]/Aenderung_der_Bankverbindung[1]/Bankverbindungen[2]",
        "Bankverbindungen 2 (Änderung der Bankverbindung)"},
