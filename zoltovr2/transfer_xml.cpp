@@ -73,7 +73,7 @@ void readHeader(const XmlResultSet& header, const TransferQueries& queries, OVRD
   block.setProduktName(header.getString(queries.produktName));
   block.setProduktVersion(header.getString(queries.produktVersion));
   block.setDatenLieferant(header.getString(queries.datenLieferant));
-  for (const std::string& info : header.getStrings(queries.zusatzInfo)) block.addZusatzInfo(info);
+  for (const std::string& info : header.getStrings(queries.zusatzInfo, true)) block.addZusatzInfo(info);
 }
 
 // A delivery that was printed (print/embedded_pdf.h) holds the PDF of each block behind its payload.

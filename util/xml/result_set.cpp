@@ -131,9 +131,9 @@ std::string XmlResultSet::getString(int query, bool resolveEntities, bool remove
   }
 }
 
-std::vector<std::string> XmlResultSet::getStrings(int query) const {
+std::vector<std::string> XmlResultSet::getStrings(int query, bool removeComments) const {
   std::vector<std::string> texts;
-  for (const XmlSlice value : getValueSlices(query)) texts.push_back(toText(value, true, false));
+  for (const XmlSlice value : getValueSlices(query)) texts.push_back(toText(value, true, removeComments));
   return texts;
 }
 

@@ -104,8 +104,8 @@ class XmlResultSet {
   std::string getString(std::string_view path) const;
   // Each of the two steps can be left out.
   std::string getString(int query, bool resolveEntities = true, bool removeComments = true) const;
-  // All values in the order of the document, with their comments.
-  std::vector<std::string> getStrings(int query) const;
+  // All values in the order of the document, with their comments unless told otherwise.
+  std::vector<std::string> getStrings(int query, bool removeComments = false) const;
   std::vector<std::string> getStrings(std::string_view path) const { return getStrings(findQuery(path)); }
 
   // The first value, or all, as written.
