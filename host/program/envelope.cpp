@@ -13,6 +13,7 @@
 
 #include "host/program/messages.h"
 #include "util/text.h"
+#include "util/xml/markup_limits.h"
 
 namespace zolt::program {
 namespace {
@@ -99,6 +100,8 @@ class EnvelopeHandler : public DefaultHandler {
 }  // namespace
 
 Envelope readEnvelope(const std::string& transferXml) {
+  const std::string_view excess = util::xml::findExcess(transferXml);
+  if (!excess.empty()) throw Refusal(std::string(excess) + ".");
   const std::unique_ptr<SAX2XMLReader> reader(XMLReaderFactory::createXMLReader());
   reader->setFeature(XMLUni::fgSAX2CoreValidation, false);
   // With namespaces, the parser looks through all open elements at each new one: endless in a deep document.

@@ -13,7 +13,8 @@ struct Envelope {
 };
 
 // Reads no further than the root element of the first message; what did not occur up to there stays empty.
-// Loads nothing from outside. Throws Refusal when the text declares entities or attributes, or is not XML.
+// Loads nothing from outside. Throws Refusal when the text declares entities or attributes, asks too much of
+// the parser, or is not XML.
 Envelope readEnvelope(const std::string& transferXml);
 
 }  // namespace zolt::program

@@ -155,6 +155,10 @@ TEST(XmlReader, TellsWhyADocumentCannotBeRead) {
       {"<!DOCTYPE r [<!ATTLIST r a CDATA 'x'>]><r/>", XmlStatus::kForbidden,
        "Die XML-Daten deklarieren Attribute"},
       {deep, XmlStatus::kForbidden, "Die Elemente der XML-Daten sind zu tief geschachtelt"},
+      {"<?xml version='1.1'?><r a='&#27;'/>", XmlStatus::kForbidden,
+       "Die XML-Daten sind in XML 1.1 geschrieben, gelesen wird nur XML 1.0"},
+      {"<!DOCTYPE r [<!ELEMENT r (" + std::string(70'000, 'a') + ")>]><r/>", XmlStatus::kForbidden,
+       "Der Dokumenttyp der XML-Daten ist zu lang"},
   };
   for (const auto& c : cases) {
     const XmlResultSet found =
@@ -200,6 +204,11 @@ TEST(XmlReader, RefusesNamespacesThatKeepTheParserBusy) {
       {"<r" + most + " xmlns='urn:r'/>", XmlStatus::kForbidden},
       {"<r><!-- don't --><a x='>'" + most + "\nxmlns=\"\"/></r>", XmlStatus::kForbidden},
       {"<r" + most + " x=\"" + most + "\">" + most + "</r>", XmlStatus::kSuccess},
+      {"<r" + most + "><!-- <a" + most + most + "--><![CDATA[<a" + most + most + "]]><?a <a" + most + most +
+           "?></r>",
+       XmlStatus::kSuccess},
+      {"<!DOCTYPE r SYSTEM '<!--' [<!NOTATION n SYSTEM '<!--'><!-- ' --><?p '?>]><r" + most + most + "/>",
+       XmlStatus::kForbidden},
       {"<r>" + blocks + "</r>", XmlStatus::kSuccess},
       {nested, XmlStatus::kForbidden},
   };

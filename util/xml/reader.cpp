@@ -1,16 +1,16 @@
 #include "util/xml/reader.h"
 
-#include <algorithm>
 #include <new>
 #include <stdexcept>
+#include <string_view>
 #include <utility>
 #include <xercesc/framework/MemBufInputSource.hpp>
 #include <xercesc/sax2/XMLReaderFactory.hpp>
 #include <xercesc/util/OutOfMemoryException.hpp>
 #include <xercesc/util/XMLUni.hpp>
 
-#include "util/text.h"
 #include "util/xml/document_handler.h"
+#include "util/xml/markup_limits.h"
 #include "util/xml/reader_handler.h"
 
 namespace zolt::util::xml {
@@ -19,42 +19,22 @@ namespace {
 
 using xercesc::XMLUni;
 
-class EncodingDeclaration final : public AbstractXmlDocumentHandler {
+// XML 1.1 has more white space, and characters that no document in XML 1.0 can take over.
+class XmlDeclaration final : public AbstractXmlDocumentHandler {
  public:
-  EncodingDeclaration(XmlEncodingHandler& handler, XmlTranscoder& utf8) : handler_(handler), utf8_(utf8) {}
-  void XMLDecl(const XMLCh*, const XMLCh* encoding, const XMLCh*, const XMLCh*) override {
+  XmlDeclaration(XmlEncodingHandler& handler, XmlTranscoder& utf8) : handler_(handler), utf8_(utf8) {}
+  void XMLDecl(const XMLCh* version, const XMLCh* encoding, const XMLCh*, const XMLCh*) override {
     if (encoding) handler_.XMLDecl(toUtf8(encoding, utf8_));
+    if (version && std::u16string_view(version) != u"1.0") {
+      throw XmlReaderHandlerException("Die XML-Daten sind in XML " + toUtf8(version, utf8_) +
+                                      " geschrieben, gelesen wird nur XML 1.0");
+    }
   }
 
  private:
   XmlEncodingHandler& handler_;
   XmlTranscoder& utf8_;
 };
-
-// `tag` begins behind the "<" of a start tag and goes on up to the next "<", which no attribute holds.
-std::size_t countNamespaces(std::string_view tag) {
-  std::size_t count = 0;
-  for (std::size_t i = 1; i < tag.size() && tag[i] != '>'; ++i) {
-    if (tag[i] == '"' || tag[i] == '\'') {
-      i = std::min(tag.find(tag[i], i + 1), tag.size());
-    } else if (tag.substr(i).starts_with("xmlns") && contains(kWhitespace, tag.substr(i - 1, 1))) {
-      ++count;
-    }
-  }
-  return count;
-}
-
-// The parser compares all attributes of an element that differ in their namespaces only, and tells of none
-// before it is done.
-void requireFewNamespaces(std::string_view source) {
-  constexpr std::size_t kMaxNamespaces = 100;
-  for (std::size_t place = source.find("xmlns"); place != source.npos;) {
-    const std::size_t begin = source.rfind('<', place) + 1;
-    const std::size_t next = source.find('<', place);
-    if (countNamespaces(source.substr(begin, next - begin)) > kMaxNamespaces) throwTooManyNamespaces();
-    place = source.find("xmlns", next);
-  }
-}
 
 std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
   std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
@@ -71,7 +51,7 @@ std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
 
 // Bytes of another encoding stop a parser that expects UTF-8 before it comes to the declaration that names
 // it. This one gets to see nothing else.
-void readDeclaration(std::string_view source, EncodingDeclaration& declaration) {
+void readDeclaration(std::string_view source, XmlDeclaration& declaration) {
   const std::string_view begin = source.substr(0, source.find('>') + 2);  // a character may have two bytes
   const xercesc::MemBufInputSource input(reinterpret_cast<const XMLByte*>(begin.data()), begin.size(),
                                          "XML Document");
@@ -94,7 +74,7 @@ bool startParse(std::string_view source, std::string_view expectedEncoding, XmlR
     input.setEncoding(toXMLCh(expectedEncoding, *context.utf8).c_str());
   }
   context.encoding = XmlEncodingHandler(expectedEncoding);
-  EncodingDeclaration declaration(context.encoding, *context.utf8);
+  XmlDeclaration declaration(context.encoding, *context.utf8);
   context.parser->installAdvDocHandler(&declaration);
   try {
     const bool moreInput = context.parser->parseFirst(input, context.token);
@@ -111,7 +91,8 @@ void parse(std::string_view source, std::string_view expectedEncoding, XmlReader
            XmlReaderHandler& handler) {
   const bool fresh = !context.parser;
   if (fresh) {
-    requireFewNamespaces(source);
+    const std::string_view excess = findExcess(source);
+    if (!excess.empty()) throw XmlReaderHandlerException(std::string(excess));
     context.parser = makeParser();
   }
   context.parser->setContentHandler(&handler);

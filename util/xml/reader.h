@@ -2,9 +2,9 @@
 //
 // Works with the Xerces-C parser, whose platform the hosting process has initialised. Elements and attributes
 // are found by their local names. Documents that declare entities or attribute lists are refused: values are
-// slices of the source, and what a declaration supplies stands elsewhere or nowhere. So are documents with
-// more than 300 elements within each other, with an element that declares more than 100 namespaces, or with
-// more than 1000 namespaces at one place.
+// slices of the source, and what a declaration supplies stands elsewhere or nowhere. So are documents in XML
+// 1.1, with more than 300 elements within each other, with an element that declares more than 100 namespaces,
+// with more than 1000 namespaces at one place, or with a document type of more than 64 KB.
 #pragma once
 
 #include <memory>

@@ -4,6 +4,8 @@
 #include <utility>
 #include <xercesc/sax2/Attributes.hpp>
 
+#include "util/xml/markup_limits.h"
+
 namespace zolt::util::xml {
 
 namespace {
@@ -29,10 +31,6 @@ std::string toUtf8(std::u16string_view text, XmlTranscoder& utf8) {
   return ascii ? std::string(text.begin(), text.end()) : transcodeToString(text, utf8);
 }
 
-void throwTooManyNamespaces() {
-  throw XmlReaderHandlerException("Die XML-Daten deklarieren zu viele Namensraeume auf einmal");
-}
-
 XmlReaderHandler::XmlReaderHandler(std::string_view source, const XmlQuery& root,
                                    const XmlReadOptions& options, XmlReaderContext& context,
                                    TransformedCopy* copy)
@@ -48,7 +46,9 @@ XmlReaderHandler::XmlReaderHandler(std::string_view source, const XmlQuery& root
 }
 
 void XmlReaderHandler::startPrefixMapping(const XMLCh* prefix, const XMLCh* uri) {
-  if (++context_.namespaces > kMaxOpenNamespaces) throwTooManyNamespaces();
+  if (++context_.namespaces > kMaxOpenNamespaces) {
+    throw XmlReaderHandlerException(std::string(kTooManyNamespaces));
+  }
   if (isFollowed()) namespaces_[toUtf8(prefix, *context_.utf8)] = toUtf8(uri, *context_.utf8);
 }
 

@@ -55,8 +55,6 @@ class XmlReaderHandlerException : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-[[noreturn]] void throwTooManyNamespaces();
-
 class XmlReaderHandler final : public xercesc::DefaultHandler {
  public:
   // Goes on where the context stands. `copy` may be null.

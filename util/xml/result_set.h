@@ -52,7 +52,7 @@ enum class XmlStatus : std::uint32_t {
   kEncoding = 1,   // another encoding than expected, or one that is not known
   kParser = 2,     // the parser failed
   kMalformed = 3,  // no well-formed XML; what stood before the error is in the set
-  kForbidden = 4,  // the document declares entities, attribute lists or too many namespaces, or is too deep
+  kForbidden = 4,  // well-formed, but of a kind that is refused: see reader.h
   kNoResults = 5,  // a set below a query that found nothing
 };
 
