@@ -11,6 +11,7 @@
 #include <random>
 #include <stdexcept>
 #include <system_error>
+#include <utility>
 
 namespace zolt::util {
 
@@ -49,22 +50,43 @@ int write(int file, std::string_view content, const fs::file_status& old) {
 }
 
 std::string reasonOf(const std::error_code& error) {
-  if (error == std::errc::no_such_file_or_directory) return "Den Ordner gibt es nicht";
-  if (error == std::errc::permission_denied) return "Dazu fehlt die Berechtigung";
-  if (error == std::errc::no_space_on_device) return "Der Datenträger ist voll";
-  return error.message();
+  constexpr std::pair<std::errc, const char*> kReasons[] = {
+      {std::errc::no_such_file_or_directory, "Den Ordner gibt es nicht"},
+      {std::errc::not_a_directory, "Der Pfad führt durch eine Datei"},
+      {std::errc::permission_denied, "Dazu fehlt die Berechtigung"},
+      {std::errc::operation_not_permitted, "Dazu fehlt die Berechtigung"},
+      {std::errc::read_only_file_system, "Der Datenträger ist schreibgeschützt"},
+      {std::errc::no_space_on_device, "Der Datenträger ist voll"},
+      {std::errc::file_too_large, "So große Dateien sind nicht erlaubt"},
+      {std::errc::filename_too_long, "Der Name ist zu lang"},
+      {std::errc::too_many_symbolic_link_levels, "Der Verweis führt nirgendwohin"},
+      {std::errc::io_error, "Der Datenträger meldet einen Fehler"},
+  };
+  const auto* const known =
+      std::ranges::find_if(kReasons, [&](const auto& reason) { return error == reason.first; });
+  return known == std::end(kReasons) ? error.message() : known->second;
+}
+
+// Where a new file has to stand for the path to lead to it. Links stay, also those to a file that doesn't
+// exist yet.
+fs::path behindLinks(fs::path path) {
+  constexpr int kMaxLinks = 40;  // the system follows no more
+  std::error_code error;
+  for (int i = 0; i < kMaxLinks && fs::is_symlink(path, error); ++i)
+    path = path.parent_path() / fs::read_symlink(path, error);
+  return path;
 }
 
 }  // namespace
 
 void replaceFile(const std::string& path, std::string_view content) {
   std::error_code error;
-  fs::path target = path;
-  const fs::file_status old = fs::status(target, error);
-  if (fs::exists(old)) {
-    if (!fs::is_regular_file(old)) throw std::runtime_error("Dort steht etwas anderes als eine Datei");
-    target = fs::canonical(target);  // a link stays, and leads to the new file
-  }
+  const fs::file_status old = fs::status(path, error);
+  if (!fs::status_known(old)) throw std::runtime_error(reasonOf(error));
+  if (fs::exists(old) && !fs::is_regular_file(old))
+    throw std::runtime_error("Dort steht etwas anderes als eine Datei");
+  const fs::path target = behindLinks(path);
+  if (!target.has_filename()) throw std::runtime_error("Der Dateiname ist leer");
 
   const fs::path temporary = temporaryNameFor(target);
   const int file = createLocked(temporary, fs::exists(old) ? 0600 : 0666);
@@ -78,7 +100,7 @@ void replaceFile(const std::string& path, std::string_view content) {
 
 void removeLeftovers(const std::string& path) {
   std::error_code ignored;
-  const fs::path folder = fs::weakly_canonical(fs::absolute(path, ignored), ignored).parent_path();
+  const fs::path folder = fs::absolute(behindLinks(path), ignored).parent_path();
   for (fs::directory_iterator entry(folder, ignored), end; entry != end; entry.increment(ignored)) {
     if (!isTemporary(entry->path().filename()) || !entry->is_regular_file(ignored)) continue;
     const int file = ::open(entry->path().c_str(), O_RDONLY | O_CLOEXEC);

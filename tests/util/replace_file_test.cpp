@@ -40,6 +40,46 @@ TEST(ReplaceFile, GivesNoContentToWhomTheOldFileIsClosed) {
   EXPECT_EQ(fs::status(path).permissions(), fs::perms::owner_read | fs::perms::owner_write);
 }
 
+TEST(ReplaceFile, FollowsLinksAlsoToAFileThatDoesNotExistYet) {
+  const TemporaryFolder folder;
+  fs::create_directory(folder.path / "b");
+  fs::create_symlink("b/link", folder.path / "a");
+  fs::create_symlink("../file", folder.path / "b/link");
+  for (const std::string content : {"new", "newer"}) {
+    replaceFile(folder.path / "a", content);
+    EXPECT_TRUE(fs::is_symlink(folder.path / "a") && fs::is_symlink(folder.path / "b/link"));
+    std::string found;
+    std::ifstream(folder.path / "file") >> found;
+    EXPECT_EQ(found, content);
+  }
+}
+
+TEST(ReplaceFile, SaysWhyNothingWasWritten) {
+  const TemporaryFolder folder;
+  std::ofstream(folder.path / "file") << "old";
+  fs::create_symlink("circle", folder.path / "circle");
+  const struct {
+    fs::path path;
+    const char* reason;
+  } cases[] = {
+      {"", "Der Dateiname ist leer"},
+      {folder.path, "Dort steht etwas anderes als eine Datei"},
+      {folder.path / "missing/a", "Den Ordner gibt es nicht"},
+      {folder.path / "file/a", "Der Pfad führt durch eine Datei"},
+      {folder.path / "circle", "Der Verweis führt nirgendwohin"},
+      {folder.path / std::string(300, 'a'), "Der Name ist zu lang"},
+  };
+  for (const auto& c : cases) {
+    try {
+      replaceFile(c.path, "new");
+      ADD_FAILURE() << c.path;
+    } catch (const std::runtime_error& error) {
+      EXPECT_STREQ(error.what(), c.reason);
+    }
+  }
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder.path), {}), 2);
+}
+
 TEST(ReplaceFile, RemovesOnlyItsOwnLeftovers) {
   const TemporaryFolder folder;
   const std::set<std::string> others = {"a", ".zolt-neu-a1", ".neu-1", "zolt-neu-1"};
