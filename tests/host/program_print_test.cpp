@@ -36,6 +36,18 @@ TEST_F(ProgramPrint, KeepsAFileNameThatLooksLikeAPlaceholder) {
   EXPECT_TRUE(util::contains(result.out, "100%_tig_R-2.pdf")) << result.out << result.err;
 }
 
+TEST_F(ProgramPrint, TellsThatAFileMayNotGrow) {
+  const std::string delivery = (examples_ / "AenderungAdresse_20.xml").string();
+  for (const std::string options : {"-o pdf", "--embed pdf/a.xml"}) {
+    std::filesystem::create_directory(folder_ / "pdf");
+    const Result result =
+        shell("(ulimit -f 20 && '" ZOLT_PROGRAM_FILE "' print '" + delivery + "' " + options + ")");
+    EXPECT_EQ(result.status, 2) << options;
+    EXPECT_TRUE(util::contains(result.err, "So große Dateien sind nicht erlaubt")) << result.err;
+    EXPECT_TRUE(std::filesystem::is_empty(folder_ / "pdf")) << options;
+  }
+}
+
 // The first lines tell whose message it is, and who gets it.
 TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
   const struct {
