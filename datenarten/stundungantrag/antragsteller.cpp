@@ -27,7 +27,7 @@ void antrag(Regelwerk& w) {
   w.abschnitt("/Stundung");
 
   w.fehler("Stund_220")
-      .wenn(text("StgArt") == "3" &&
+      .wenn(text("StgArt") == sonstigeSachlicheGruende &&
             einesVorhanden(alle("ZuStdAbg/BetriebSt/UmsatzSt"), alle("ZuStdAbg/BetriebSt/KoerperschaftSt")))
       .melde("StgArt",
              "Laut Art der Stundung liegt eine Stundung aus sonstigen sachlichen Billigkeitsgründen vor. Die Stundung der Umsatzsteuer sowie Körperschaftsteuer ist daher nicht zulässig. Bitte löschen Sie die entsprechenden Angaben.");
@@ -45,7 +45,7 @@ void antrag(Regelwerk& w) {
                                          alle("ZuStdAbg/BetriebSt/KoerperschaftSt/ZuStundenderBetrag"),
                                          alle("ZuStdAbg/BetriebSt/Uebrige/ZuStundenderBetrag"));
   w.fehler("Stund_087")
-      .wenn(text("StgArt") == "1" && erwarteteErstattungen < zuStundendeBetraege)
+      .wenn(text("StgArt") == verrechnungsstundung && erwarteteErstattungen < zuStundendeBetraege)
       .melde("StgArt",
              "Der insgesamt erwartete Erstattungsbetrag muss mindestens in Höhe des insgesamt zu stundenden Betrags vorliegen. Bitte überprüfen Sie Ihre Eingaben.");
 
@@ -139,17 +139,17 @@ void begruendung(Regelwerk& w) {
   w.abschnitt("/Stundung/SonstAng");
 
   w.fehler("Stund_072")
-      .wenn(text("StgArt") == "3" && leer("GesGrundlage"))
+      .wenn(text("StgArt") == sonstigeSachlicheGruende && leer("GesGrundlage"))
       .melde("GesGrundlage",
              "Bitte geben Sie die gesetzliche Grundlage an, aus der sich die sonstige, sachlich begründete Stundung ergibt.");
 
   w.fehler("Stund_073")
-      .wenn(text("StgArt") != "3" && gefuellt("GesGrundlage"))
+      .wenn(text("StgArt") != sonstigeSachlicheGruende && gefuellt("GesGrundlage"))
       .melde("GesGrundlage",
              "Eine gesetzliche Grundlage ist nur bei einer Stundung aus sonstigen, sachlichen Billigkeitsgründen anzugeben. Bitte löschen Sie Ihre Angaben zur gesetzlichen Grundlage.");
 
   w.fehler("Stund_074")
-      .wenn(text("StgArt") == "2" && leer("Erlaeuterungen"))
+      .wenn(text("StgArt") == persoenlicheGruende && leer("Erlaeuterungen"))
       .melde("Erlaeuterungen",
              "Sie haben als Art der Stundung eine Stundung aus persönlichen (wirtschaftlichen) Billigkeitsgründen ausgewählt. Bitte begründen Sie Ihren Antrag in dem Feld 'Erläuterungen'.");
 }

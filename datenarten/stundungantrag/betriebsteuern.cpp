@@ -13,11 +13,11 @@ using namespace rulebook;
 
 namespace {
 
-// VAT and corporation tax can't be deferred on other objective grounds (kind 3). There the whole entry is
-// wrong, whatever it lacks.
-void pflichtAusserBeiArt3(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
+// VAT and corporation tax can't be deferred on other objective grounds. There the whole entry is wrong,
+// whatever it lacks.
+void pflichtWennStundbar(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
   w.fehler(std::move(regel))
-      .wenn(vorhanden(".") && leer(feld) && text("StgArt") != "3")
+      .wenn(vorhanden(".") && leer(feld) && text("StgArt") != sonstigeSachlicheGruende)
       .melde(feld, std::move(meldung));
 }
 
@@ -45,14 +45,14 @@ void umsatzsteuer(Regelwerk& w) {
   w.abschnitt("/Stundung/ZuStdAbg/BetriebSt/UmsatzSt");
 
   pflicht(w, "Stund_029", "AbgabeArt", "Bitte wählen Sie eine Abgabeart aus.");
-  pflichtAusserBeiArt3(w, "Stund_030", "Jahr", "Bitte geben Sie ein Jahr an.");
+  pflichtWennStundbar(w, "Stund_030", "Jahr", "Bitte geben Sie ein Jahr an.");
 
   w.fehler("Stund_031")
-      .wenn(gefuellt("AbgabeArt") && leer("Zeitraum") && text("StgArt") != "3")
+      .wenn(gefuellt("AbgabeArt") && leer("Zeitraum") && text("StgArt") != sonstigeSachlicheGruende)
       .melde("Zeitraum", "Bitte geben sie einen gültigen Zeitraum für die von Ihnen gewählte Abgabeart an.");
 
-  pflichtAusserBeiArt3(w, "Stund_032", "ZuStundenderBetrag",
-                       "Bitte geben Sie einen zu stundenden Betrag ein.");
+  pflichtWennStundbar(w, "Stund_032", "ZuStundenderBetrag",
+                      "Bitte geben Sie einen zu stundenden Betrag ein.");
   jahrZuSpaet(w, "Stund_093");
   verspaetungszuschlagUmsatzsteuer(w, "Stund_292");
   zinsenUmsatzsteuer(w, "Stund_294");
@@ -62,19 +62,20 @@ void koerperschaftsteuer(Regelwerk& w) {
   w.abschnitt("/Stundung/ZuStdAbg/BetriebSt/KoerperschaftSt");
 
   w.fehler("Stund_033")
-      .wenn(vorhanden(".") && text("SteuerpflichtigerTyp") == "NatPerson" && text("StgArt") != "3")
+      .wenn(vorhanden(".") && text("SteuerpflichtigerTyp") == "NatPerson" &&
+            text("StgArt") != sonstigeSachlicheGruende)
       .melde("AbgabeArt",
              "Bei dem Antragsteller handelt es sich um eine natürliche Person. Angaben zur Körperschaftsteuer sind daher nicht zulässig. Bitte löschen Sie die Angaben zur Körperschaftsteuer.");
 
-  pflichtAusserBeiArt3(w, "Stund_034", "AbgabeArt", "Bitte wählen Sie eine Abgabeart aus.");
-  pflichtAusserBeiArt3(w, "Stund_035", "Jahr", "Bitte geben Sie ein Jahr an.");
+  pflichtWennStundbar(w, "Stund_034", "AbgabeArt", "Bitte wählen Sie eine Abgabeart aus.");
+  pflichtWennStundbar(w, "Stund_035", "Jahr", "Bitte geben Sie ein Jahr an.");
 
   w.fehler("Stund_036")
-      .wenn(gefuellt("AbgabeArt") && leer("Zeitraum") && text("StgArt") != "3")
+      .wenn(gefuellt("AbgabeArt") && leer("Zeitraum") && text("StgArt") != sonstigeSachlicheGruende)
       .melde("Zeitraum", "Bitte geben sie einen gültigen Zeitraum für die von Ihnen gewählte Abgabeart an.");
 
-  pflichtAusserBeiArt3(w, "Stund_037", "ZuStundenderBetrag",
-                       "Bitte geben Sie einen zu stundenden Betrag ein.");
+  pflichtWennStundbar(w, "Stund_037", "ZuStundenderBetrag",
+                      "Bitte geben Sie einen zu stundenden Betrag ein.");
   jahrZuSpaet(w, "Stund_094");
 
   // For corporation tax a missing period is as wrong as one that it does not have.
@@ -94,7 +95,7 @@ void uebrige(Regelwerk& w) {
   w.abschnitt("/Stundung/ZuStdAbg/BetriebSt/Uebrige");
 
   w.fehler("Stund_222")
-      .wenn(text("AbgabeArt") == "0000018" && text("StgArt") == "3")
+      .wenn(text("AbgabeArt") == "0000018" && text("StgArt") == sonstigeSachlicheGruende)
       .melde("AbgabeArt",
              "Laut Art der Stundung liegt eine Stundung aus sonstigen sachlichen Billigkeitsgründen vor. Die Stundung von Vollstreckungskosten ist daher nicht zulässig. Bitte löschen Sie die Angaben zu den Vollstreckungskosten.");
 

@@ -4,15 +4,12 @@
 
 #include <initializer_list>
 #include <string>
-#include <string_view>
 #include <utility>
 
+#include "datenarten/stundungantrag/regeln.h"
 #include "rules/rulebook/regel.h"
 
 namespace ostralrules_54_0::datenarten::stundungantrag {
-
-// The StgArt for which refunds are set off against the taxes to be deferred.
-inline constexpr std::string_view verrechnungsstundung = "1";
 
 // A levy to be set off lacks this field.
 inline void pflichtZurVerrechnung(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld,

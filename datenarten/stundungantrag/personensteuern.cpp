@@ -102,7 +102,7 @@ void uebrige(Regelwerk& w) {
   pflicht(w, "Stund_024", "AbgabeArt", "Bitte geben Sie mindestens eine zu stundende Abgabeart an.");
 
   w.fehler("Stund_025")
-      .wenn(text("AbgabeArt") == "4310000" && text("StgArt") == "3")
+      .wenn(text("AbgabeArt") == "4310000" && text("StgArt") == sonstigeSachlicheGruende)
       .melde("AbgabeArt",
              "Laut Art der Stundung liegt eine Stundung aus sonstigen sachlichen Billigkeitsgründen vor. Die Stundung der Zweitwohnungssteuer ist daher nicht zulässig. Bitte löschen Sie die Angaben zur Zweitwohnungssteuer.");
 
@@ -110,7 +110,7 @@ void uebrige(Regelwerk& w) {
              "Bitte geben Sie einen Stichtag an.");
 
   w.fehler("Stund_221")
-      .wenn(text("AbgabeArt") == "0000018" && text("StgArt") == "3")
+      .wenn(text("AbgabeArt") == "0000018" && text("StgArt") == sonstigeSachlicheGruende)
       .melde("AbgabeArt",
              "Laut Art der Stundung liegt eine Stundung aus sonstigen sachlichen Billigkeitsgründen vor. Die Stundung von Vollstreckungskosten ist daher nicht zulässig. Bitte löschen Sie die Angaben zu den Vollstreckungskosten.");
 

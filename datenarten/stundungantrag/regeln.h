@@ -1,9 +1,16 @@
 // The rules of the StundungAntrag, a file for each part of the form.
 #pragma once
 
+#include <string_view>
+
 #include "rules/rulebook/regel.h"
 
 namespace ostralrules_54_0::datenarten::stundungantrag {
+
+// The kinds of deferral (StgArt), by their reasons.
+inline constexpr std::string_view verrechnungsstundung = "1";  // refunds are expected, to be set off
+inline constexpr std::string_view persoenlicheGruende = "2";
+inline constexpr std::string_view sonstigeSachlicheGruende = "3";
 
 void regeln(rulebook::Regelwerk& w);
 

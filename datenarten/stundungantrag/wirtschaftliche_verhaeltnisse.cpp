@@ -13,7 +13,7 @@ void allgemeines(Regelwerk& w) {
 
   w.fehler("Stund_500")
       .dokument()
-      .wenn(text("StgArt") == "2" && einesFehlt("Allg", "EinkVerm", "Verbesserung"))
+      .wenn(text("StgArt") == persoenlicheGruende && einesFehlt("Allg", "EinkVerm", "Verbesserung"))
       .melde("StgArt",
              "Sie haben als Art der Stundung eine Stundung aus persönlichen (wirtschaftlichen) Billigkeitsgründen ausgewählt. Bitte füllen Sie dazu im 'Fragebogen zu den persönlichen und wirtschaftlichen Verhältnissen zur Ergänzung des Antrags auf Stundung' mindestens folgende Abschnitte aus: 'Teil I: Allgemeines', 'Teil II: Einkommens- und Vermögensverhältnisse' und 'Teil IV: Maßnahmen zur Verbesserung der Zahlungsfähigkeit / zur Schuldentilgung.");
 
@@ -167,7 +167,7 @@ void verbesserung(Regelwerk& w) {
 
   w.fehler("Stund_527")
       .dokument()
-      .wenn(text("StgArt") == "2" && leer("Grund") && fehlt(alle("KreditAng")))
+      .wenn(text("StgArt") == persoenlicheGruende && leer("Grund") && fehlt(alle("KreditAng")))
       .melde("Grund",
              "Sie haben keine Angaben zu Krediten gemacht. Bitte begründen Sie, warum kein Kredit beantragt wurde.");
 
@@ -184,7 +184,7 @@ void verbesserung(Regelwerk& w) {
 
   w.fehler("Stund_529")
       .dokument()
-      .wenn(text("StgArt") == "2" && leer("Gruende") && fehlt(alle("VerwBelVerm")))
+      .wenn(text("StgArt") == persoenlicheGruende && leer("Gruende") && fehlt(alle("VerwBelVerm")))
       .melde("Gruende",
              "Bitte geben Sie Gründe an, warum Ihnen die Verwertung/Beleihung eigenen Vermögens nicht möglich ist.");
 
