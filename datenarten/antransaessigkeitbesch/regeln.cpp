@@ -2,7 +2,6 @@
 #include "datenarten/antransaessigkeitbesch/regeln.h"
 
 #include <string>
-#include <utility>
 
 #include "datenarten/gemeinsam/anschriften.h"
 #include "datenarten/gemeinsam/regelformen.h"
@@ -12,11 +11,6 @@ namespace ostralrules_54_0::datenarten::antransaessigkeitbesch {
 using namespace rulebook;
 
 namespace {
-
-// As pflicht(), but a hint.
-void erwuenscht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
-  w.hinweis(std::move(regel)).wenn(vorhanden(".") && leer(feld)).melde(feld, std::move(meldung));
-}
 
 void antrag(Regelwerk& w) {
   w.abschnitt("/AntrAnsaessigkeitBesch");

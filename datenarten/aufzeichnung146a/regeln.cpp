@@ -12,11 +12,6 @@ namespace {
 
 using namespace rulebook;
 
-// As pflicht(), for what a taxpayer may leave out.
-void erwuenscht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
-  w.hinweis(std::move(regel)).wenn(vorhanden(".") && leer(feld)).melde(feld, std::move(meldung));
-}
-
 void nichtInDerZukunft(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
   w.fehler(std::move(regel)).wenn(datum(feld) > heute()).melde(feld, std::move(meldung));
 }

@@ -11,6 +11,10 @@ void pflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string
   w.fehler(std::move(regel)).wenn(vorhanden(".") && leer(feld)).melde(feld, std::move(meldung));
 }
 
+void erwuenscht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
+  w.hinweis(std::move(regel)).wenn(vorhanden(".") && leer(feld)).melde(feld, std::move(meldung));
+}
+
 void immerPflicht(Regelwerk& w, Regelname regel, const std::string& feld, std::string meldung) {
   w.fehler(std::move(regel)).dokument().wenn(leer(alle(feld))).melde(feld, std::move(meldung));
 }

@@ -16,6 +16,10 @@ namespace ostralrules_54_0::datenarten {
 // The group is there, but not this field.
 void pflicht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld, std::string meldung);
 
+// The same, but a hint: a taxpayer may leave the field out.
+void erwuenscht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld,
+                std::string meldung);
+
 // The message lacks this field, also when its group is missing. In a group that can repeat one of them
 // suffices.
 void immerPflicht(rulebook::Regelwerk& w, rulebook::Regelname regel, const std::string& feld,
