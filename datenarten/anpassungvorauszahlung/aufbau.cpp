@@ -73,7 +73,7 @@ constexpr Zeile aufbau[] = {
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
-    {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+    {"/Anhaenge/Anhaenge/Anhang", anhaengeJeNachricht, anhang},
 };
 
 constexpr rulebook::Datenartversion version(std::string_view appVersion, std::string_view version,

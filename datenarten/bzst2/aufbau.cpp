@@ -347,7 +347,7 @@ constexpr Zeile aufbau[] = {
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
-    {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+    {"/Anhaenge/Anhaenge/Anhang", anhaengeJeNachricht, anhang},
 };
 
 }  // namespace

@@ -4,12 +4,13 @@
 //   {"/Anhaenge"},
 //   {"/Anhaenge/Anhaenge"},
 //   {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
-//   {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+//   {"/Anhaenge/Anhaenge/Anhang", anhaengeJeNachricht, anhang},
 //
 // and in the descriptor .anhaengeVersion = "3" and .anhaengeNamespace = namensraum::kAnhaenge3. Rules of the
 // form name these groups by their whole path.
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "datenarten/gemeinsam/formate.h"
@@ -32,6 +33,8 @@ inline constexpr Felder<5> rueckmeldung{
                                                    .ohneFormalpruefung = true}},
      {"OrdnungsbegriffRueckmeldung", ordnungsbegriffRueckmeldung},
      {"OrdnungsbegriffDruckRueckmeldung", ordnungsbegriffRueckmeldung}}};
+
+inline constexpr std::uint32_t anhaengeJeNachricht = 20;
 
 // The size is no part of the message: it is filled in before the rules run.
 inline constexpr Felder<4> anhang{

@@ -145,7 +145,7 @@ constexpr Zeile aufbau1[] = {
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
-    {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+    {"/Anhaenge/Anhaenge/Anhang", anhaengeJeNachricht, anhang},
 };
 
 constexpr Zeile aufbau2[] = {
@@ -230,7 +230,7 @@ constexpr Zeile aufbau2[] = {
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
-    {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+    {"/Anhaenge/Anhaenge/Anhang", anhaengeJeNachricht, anhang},
 };
 
 constexpr DatenartDescriptor descriptor(std::string_view appVersion, std::string_view version,

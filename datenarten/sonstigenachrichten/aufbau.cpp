@@ -52,7 +52,7 @@ constexpr Zeile aufbau[] = {
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung", rueckmeldung},
-    {"/Anhaenge/Anhaenge/Anhang", 20, anhang},
+    {"/Anhaenge/Anhaenge/Anhang", anhaengeJeNachricht, anhang},
 };
 
 constexpr rulebook::Datenartversion nachricht(const char* appVersion, const char* version,
