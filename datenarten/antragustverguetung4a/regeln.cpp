@@ -77,10 +77,9 @@ void kontaktUndBankverbindung(Regelwerk& w) {
       .melde("IBANInland", "Bei den Bankverbindungsdaten wurde keine IBAN / BIC angegeben.");
 
   w.fehler(antragRegel("34015"))
-      .wenn((leer("IBANAusland") && gefuellt("BIC")) ||
-            (gefuellt("IBANAusland") &&
-             istEines(zeichen("IBANAusland", 0, 2), {"AL", "MD", "MC", "ME", "MK", "SM", "CH"}) &&
-             leer("BIC")))
+      .wenn(
+          (leer("IBANAusland") && gefuellt("BIC")) ||
+          (istEines(zeichen("IBANAusland", 0, 2), {"AL", "MD", "MC", "ME", "MK", "SM", "CH"}) && leer("BIC")))
       .melde("IBANAusland",
              "Bei der Angabe der Bankverbindung im SEPA-Format ist die Angabe der IBAN erforderlich. Bei Angabe einer IBAN aus Albanien, Moldawien (Republik Moldau), Monaco, Montenegro, Nordmazedonien, San Marino oder der Schweiz ist zudem die Angabe des BIC erforderlich.");
 
@@ -90,7 +89,7 @@ void kontaktUndBankverbindung(Regelwerk& w) {
              "Es wurden gemeinsam Angaben zur IBAN eines inländischen Geldinstituts sowie zum BIC eines ausländischen Geldinstituts gemacht.");
 
   w.fehler(antragRegel("34017"))
-      .wenn(gefuellt("IBANAusland") && zeichen("IBANAusland", 0, 2) == "DE")
+      .wenn(zeichen("IBANAusland", 0, 2) == "DE")
       .melde("IBANAusland",
              "Es wurde die IBAN eines ausländischen Geldinstitutes angegeben, die jedoch mit \"DE\" beginnt.");
 
@@ -100,12 +99,12 @@ void kontaktUndBankverbindung(Regelwerk& w) {
              "Es wurde sowohl eine Bankverbindung bei einem inländischen als auch bei einem ausländischen Geldinstitut angegeben. Es ist jedoch nur eine Angabe zulässig.");
 
   w.fehler(antragRegel("34019"))
-      .wenn(gefuellt("BIC") && zeichen("BIC", 4, 6) == "DE")
+      .wenn(zeichen("BIC", 4, 6) == "DE")
       .melde("BIC",
              "Es wurde der BIC eines ausländischen Geldinstitutes angegeben, der jedoch an den Stellen 5 und 6 \"DE\" enthält.");
 
   w.fehler(antragRegel("34020"))
-      .wenn(gefuellt("IBANInland") && zeichen("IBANInland", 0, 2) != "DE")
+      .wenn(zeichen("IBANInland", 0, 2) != "DE")
       .melde("IBANInland", "Es wurde eine inländische IBAN eingegeben, die nicht mit \"DE\" beginnt.");
 
   w.hinweis(antragRegel("34011"))

@@ -41,8 +41,7 @@ void antragsteller(Regelwerk& w) {
       .melde("Inlandsadresse/Ort", "Bitte geben Sie beim Antragsteller die Adresse in Deutschland an.");
 
   w.fehler("StNr_des_Finanzamts", "eAB_38")
-      .wenn(gefuellt("Bundesfinanzamtsnummer", "StNr") &&
-            text("Bundesfinanzamtsnummer") != zeichen("StNr", 0, 4))
+      .wenn(text("Bundesfinanzamtsnummer") != zeichen("StNr", 0, 4))
       .melde("StNr",
              "Die angegebene Steuernummer gehört nicht zum bei \"an das Finanzamt\" angegebenen Finanzamt. Bitte korrigieren Sie Ihre Angaben.");
 
@@ -57,9 +56,8 @@ void antragsteller(Regelwerk& w) {
 void wohnstaetteImAusland(Regelwerk& w) {
   w.abschnitt("/AntrAnsaessigkeitBesch/Person/WohnstaetteAusl");
 
-  const Bedingung besteht = gefuellt("AuslStaendigeWohnstaette") && text("AuslStaendigeWohnstaette") == "1";
-  const Bedingung bestehtNicht =
-      gefuellt("AuslStaendigeWohnstaette") && text("AuslStaendigeWohnstaette") == "2";
+  const Bedingung besteht = text("AuslStaendigeWohnstaette") == "1";
+  const Bedingung bestehtNicht = text("AuslStaendigeWohnstaette") == "2";
 
   immerPflicht(w, {"Aussage_AuslStaendigeWohnstaettte_Pflicht", "eAB_17"}, "AuslStaendigeWohnstaette",
                "Bitte geben Sie an, ob im Ausland eine ständige Wohnstätte besteht.");
@@ -213,7 +211,7 @@ void depot(Regelwerk& w) {
   w.abschnitt("/AntrAnsaessigkeitBesch/Einkuenfte/Detailaufstellung/Depot");
 
   w.fehler("Depotangaben_Pflicht_InlDepot", "eAB_35")
-      .wenn(gefuellt("Einkunftsart") && text("Einkunftsart") == inlaendischesDepot && fehlt("."))
+      .wenn(text("Einkunftsart") == inlaendischesDepot && fehlt("."))
       .melde("Depotname",
              "Sie haben bei Art der Einkünfte ein inländisches Depot erklärt. Bitte geben Sie hierzu auch die Bezeichnung der depotführenden Stelle und die Depotnummer an.");
 

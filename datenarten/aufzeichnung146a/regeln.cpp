@@ -37,8 +37,7 @@ void steuerpflichtiger(Regelwerk& w) {
              "Die Angaben zu den elektronischen Aufzeichnungssystemen sind unplausibel. Die Kombination aus Seriennummer und Hersteller wurde mehrfach verwendet. Bitte prüfen Sie Ihre Eingaben.");
 
   w.fehler("Bundesfinanzamtsnummer_Pruefung", "Aufz146a_086")
-      .wenn(gefuellt("Bundesfinanzamtsnummer", "StNr") &&
-            text("Bundesfinanzamtsnummer") != zeichen("StNr", 0, 4))
+      .wenn(text("Bundesfinanzamtsnummer") != zeichen("StNr", 0, 4))
       .melde("Bundesfinanzamtsnummer",
              "Die angegebene Steuernummer gehört nicht zum als Empfänger der Erklärung angegebenen Finanzamt mit der Bundesfinanzamtsnummer $Bundesfinanzamtsnummer.Wert$. Bitte prüfen Sie ihre Eingabe.");
 
@@ -154,12 +153,12 @@ void betriebszeiten(Regelwerk& w) {
              "Es liegt keine aktive Betriebsstätte vor. Das Datum der Außerbetriebnahme ist bei den elektronischen Aufzeichnungssystemen zu hinterlegen. Bitte prüfen Sie Ihre Eingabe.");
 
   w.fehler("InbetriebnahmeAS_vor_AnschaffungAS", "Aufz146a_024")
-      .wenn(gefuellt("InbetriebnahmeAS") && datum("InbetriebnahmeAS") < datum("AnschaffungAS"))
+      .wenn(datum("InbetriebnahmeAS") < datum("AnschaffungAS"))
       .melde("InbetriebnahmeAS",
              "Das Datum der Inbetriebnahme des elektronischen Aufzeichnungssystems liegt vor der dem Anschaffungsdatum. Bitte prüfen Sie Ihre Eingaben.");
 
   w.fehler("AusserbetriebnahmeAS_vor_InbetriebnahmeAS", "Aufz146a_025")
-      .wenn(gefuellt("InbetriebnahmeAS") && datum("AusserbetriebnahmeAS") < datum("InbetriebnahmeAS"))
+      .wenn(datum("AusserbetriebnahmeAS") < datum("InbetriebnahmeAS"))
       .melde("AusserbetriebnahmeAS",
              "Das Datum der Außerbetriebnahme des elektronischen Aufzeichnungssystems liegt vor der dem Datum der Inbetriebnahme. Bitte prüfen Sie Ihre Eingaben.");
 
@@ -219,10 +218,10 @@ void aufzeichnungssystem(Regelwerk& w) {
 
   // "Sonstiges" can no longer be chosen.
   w.fehler("Aktuelle_Auswahlwerte_Art_DynEnum", "Aufz146a_069")
-      .wenn(gefuellt("Art") && istKeines("Art", {"1", "2", "3", "4", "5"}))
+      .wenn(istKeines("Art", {"1", "2", "3", "4", "5"}))
       .melde("Art", "Dieser Wert ist nicht zulässig.");
   w.fehler("Aktuelle_Auswahlwerte_ArtTSE_DynEnum", "Aufz146a_070")
-      .wenn(gefuellt("ArtTSE") && istKeines("ArtTSE", {"1", "2", "3"}))
+      .wenn(istKeines("ArtTSE", {"1", "2", "3"}))
       .melde("ArtTSE", "Dieser Wert ist nicht zulässig.");
 
   w.hinweis("Hinweis_Kfz_Kennzeichen", "Aufz146a_066")

@@ -14,9 +14,7 @@ using namespace rulebook;
 
 namespace {
 
-Bedingung zerlegungNach(Werte arten) {
-  return gefuellt("Art/Zerlegung") && istEines("Art/Zerlegung", std::move(arten));
-}
+Bedingung zerlegungNach(Werte arten) { return istEines("Art/Zerlegung", std::move(arten)); }
 
 // Under §§ 30 and 33 GewStG the corporation has to name its own keys.
 Bedingung eigeneMassstaebeNoetig() {
@@ -53,8 +51,7 @@ void arbeitsloehneUndLeistung(Regelwerk& w, Regelname regel, std::string_view ar
       .wenn(zerlegungNach({art}) &&
             (einesGefuellt(alle("Zerl/Gewichtung")) || text(erste) != "Arbeitslöhne" ||
              text(zweite) != "installierte Leistung" || einesLeer(erste, zweite) ||
-             (gefuellt(ersteEinheit) && text(ersteEinheit) != "€") ||
-             (gefuellt(zweiteEinheit) && text(zweiteEinheit) != "kW")))
+             text(ersteEinheit) != "€" || text(zweiteEinheit) != "kW"))
       .melde("Zerl/Gewichtung",
              faelle +
                  " 1. Zerlegungsmaßstab \"Arbeitslöhne\" und in den 2. Zerlegungsmaßstab \"installierte Leistung\" einzutragen. Eintragungen zur Gewichtung sind nicht vorzunehmen. Sofern zu den Zerlegungsmaßstäben \"Arbeitslöhne\" und \"installierte Leistung\" eine Einheit angegeben wird, muss diese \"€\" beziehungsweise \"kW\" lauten.");

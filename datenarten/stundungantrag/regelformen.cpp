@@ -23,9 +23,7 @@ void jahrZuSpaet(Regelwerk& w, Regelname regel) {
 }
 
 void stichtagInZukunft(Regelwerk& w, Regelname regel, std::string meldung) {
-  w.fehler(std::move(regel))
-      .wenn(gefuellt("Stichtag") && datum("Stichtag") > heute())
-      .melde("Stichtag", std::move(meldung));
+  w.fehler(std::move(regel)).wenn(datum("Stichtag") > heute()).melde("Stichtag", std::move(meldung));
 }
 
 void jahrOderStichtag(Regelwerk& w, Regelname regel) {

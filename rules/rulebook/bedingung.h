@@ -193,7 +193,7 @@ Bedingung passtNicht(const Bezug& feld, const std::string& muster);
 Bedingung operator&&(const Bedingung& a, const Bedingung& b);
 Bedingung operator||(const Bedingung& a, const Bedingung& b);
 
-// --- Texts: equal or not, there is no order
+// --- Texts: equal or not, there is no order. No comparison with a missing one holds
 
 struct Zeichenbereich {  // from..to-1, counted from 0
   std::int32_t from;
