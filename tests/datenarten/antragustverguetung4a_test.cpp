@@ -65,22 +65,13 @@ std::string meldung(const std::string& teile) {
   return "<AntragUStVerguetung4a version=\"1\">" + teile + "</AntragUStVerguetung4a>";
 }
 
-// Keys and fields of all findings, the fields from their row on.
 std::string kurz(const std::string& teile, const DateTime& heute = testSettings().referenceTime) {
   CheckSettings settings = testSettings();
   settings.referenceTime = heute;
   LoggerImpl logger;
   RecordingErgebnis ergebnis;
   validator.checkAll(lies(validator.getMeta(), meldung(teile)).daten, {}, ergebnis, settings, logger);
-  std::string text;
-  for (const auto& finding : ergebnis.findings) {
-    std::string feld = feldText(finding.identifier);
-    const std::size_t zeile = feld.find('[');
-    feld = zeile == std::string::npos ? feld.substr(feld.rfind('/') + 1) : feld.substr(zeile);
-    text += (text.empty() ? "" : ", ") + finding.fehlerSchluessel +
-            (finding.art == ErgebnisArt::hinweis ? "? " : " ") + feld;
-  }
-  return text;
+  return kurzbefunde(ergebnis);
 }
 
 struct Fall {

@@ -43,16 +43,7 @@ std::string antrag(const std::string& personen, const std::string& einkuenfte) {
 }
 const std::string kAntrag = antrag(kPerson, kZeile);
 
-// Keys and fields of all findings, hints with "?"; the fields without the groups around them.
-std::string kurz(const std::string& xml) {
-  std::string text;
-  for (const auto& finding : pruefe(validator, xml).findings) {
-    const std::string feld = feldText(finding.identifier);
-    text += (text.empty() ? "" : ", ") + finding.fehlerSchluessel +
-            (finding.art == ErgebnisArt::hinweis ? "? " : " ") + feld.substr(feld.rfind('/') + 1);
-  }
-  return text;
-}
+std::string kurz(const std::string& xml) { return kurzbefunde(pruefe(validator, xml)); }
 
 struct Fall {
   const char* element;

@@ -57,16 +57,7 @@ std::string mitSystemen(const std::vector<std::string>& angaben) {
 
 const std::string kMessage = mitSystemen({kAngaben});
 
-// Keys and fields of all findings, "?" for a hint, the fields without the groups around them.
-std::string kurz(const std::string& xml) {
-  std::string text;
-  for (const auto& finding : pruefe(validator, xml).findings) {
-    const std::string feld = feldText(finding.identifier);
-    text += (text.empty() ? "" : ", ") + finding.fehlerSchluessel +
-            (finding.art == ErgebnisArt::hinweis ? "? " : " ") + feld.substr(feld.rfind('/') + 1);
-  }
-  return text;
-}
+std::string kurz(const std::string& xml) { return kurzbefunde(pruefe(validator, xml)); }
 
 struct Fall {
   const char* element;
@@ -232,10 +223,10 @@ TEST(Aufzeichnung146a, ClosedPremisesHaveNoSystemInUse) {
                       "<AusserbetriebnahmeBetrieb>" + datum + "</AusserbetriebnahmeBetrieb>"));
   };
   EXPECT_EQ(geschlossen(systeme, "15.06.2024"),
-            "Aufz146a_022 AusserbetriebnahmeAS, Aufz146a_022 AusserbetriebnahmeAS");
+            "Aufz146a_022 AusserbetriebnahmeAS, Aufz146a_022 [3]/AusserbetriebnahmeAS");
   EXPECT_EQ(geschlossen(systeme, "16.06.2024"),
             "Aufz146a_080 AusserbetriebnahmeBetrieb, Aufz146a_022 AusserbetriebnahmeAS, "
-            "Aufz146a_022 AusserbetriebnahmeAS");
+            "Aufz146a_022 [3]/AusserbetriebnahmeAS");
   EXPECT_EQ(geschlossen(systeme, "31.02.2024"), "datumFormatFalsch AusserbetriebnahmeBetrieb");
   // A system that is missing needs no date.
   EXPECT_EQ(geschlossen(kOhneSysteme, "15.06.2024"), "Aufz146a_083 Art");
@@ -260,8 +251,9 @@ TEST(Aufzeichnung146a, ComparesTheNumberOfSystemsWithThoseInUse) {
       {keines, "2", falsch},
       {mitSystemen({}), "2", "Aufz146a_083 Art"},
       // Nobody knows how many there are, or are in use.
-      {mitSystemen({kAngaben, "<Art>7</Art>"}), "9", "stringFalschesMuster Art"},
-      {mitInhalt(drei, "AusserbetriebnahmeAS", "31.02.2024"), "9", "datumFormatFalsch AusserbetriebnahmeAS"},
+      {mitSystemen({kAngaben, "<Art>7</Art>"}), "9", "stringFalschesMuster [2]/Art"},
+      {mitInhalt(drei, "AusserbetriebnahmeAS", "31.02.2024"), "9",
+       "datumFormatFalsch [2]/AusserbetriebnahmeAS"},
   };
   for (const auto& c : cases)
     EXPECT_EQ(kurz(mitInhalt(c.meldung, "AnzahlAufzeichnungssysteme", c.anzahl)), c.befunde)

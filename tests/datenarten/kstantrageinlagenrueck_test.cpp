@@ -86,14 +86,9 @@ const std::string kMessage1 = R"(<KStAntragEinlagenrueck version="3.0"><KSt1F_27
   <Nachweis><Nachweis_ausl_Stpfl>Belgien</Nachweis_ausl_Stpfl></Nachweis>
 </KSt1F_27_8>)" + kAnlage + "</KStAntragEinlagenrueck>";
 
-// Keys and fields of all errors, the fields without the groups around them.
+// Errors only.
 std::string kurz(const IOVValidator& validator, const std::string& xml) {
-  std::string text;
-  for (const auto& finding : pruefe(validator, xml, Regelart::fehler).findings) {
-    const std::string feld = feldText(finding.identifier);
-    text += (text.empty() ? "" : ", ") + finding.fehlerSchluessel + " " + feld.substr(feld.rfind('/') + 1);
-  }
-  return text;
+  return kurzbefunde(pruefe(validator, xml, Regelart::fehler));
 }
 
 struct Fall {
@@ -226,7 +221,7 @@ TEST(KStAntragEinlagenrueck, ChecksTheFiscalYear) {
        {"EndeWj", "15.06.2024", ""},  // today
        {"EndeWj", "16.06.2024", "FC_0021 EndeWj"},
        {"EndeWj", "31.12.2022",
-        "FC_0049 Dauer_Datum, FC_0003 BeginnWj, FC_0023 Leistung_Abfluss, FC_0023 Leistung_Abfluss"}});
+        "FC_0049 Dauer_Datum, FC_0003 BeginnWj, FC_0023 Leistung_Abfluss, FC_0023 [2]/Leistung_Abfluss"}});
 }
 
 TEST(KStAntragEinlagenrueck, WantsThePapersThatTheAmountsAskFor) {
@@ -361,7 +356,7 @@ TEST(KStAntragEinlagenrueck, WithstandsTooManyAnlagen) {
   for (int i = 2; i <= 99; ++i) anlagen += "<AE><Allgemein><AE_Name>Ohm</AE_Name></Allgemein></AE>";
   for (int i = 0; i < 1000; ++i) anlagen += kAnlage;
   const std::string zuViele = kurz(version2, mitAnlagen(anlagen));
-  EXPECT_TRUE(zuViele.starts_with("zuGrosseLfdNummer AE_Id")) << zuViele.substr(0, 99);
+  EXPECT_TRUE(zuViele.starts_with("zuGrosseLfdNummer [100]/Allgemein/AE_Id")) << zuViele.substr(0, 99);
   EXPECT_EQ(zuViele.find("FC_0048"), std::string::npos);
 }
 

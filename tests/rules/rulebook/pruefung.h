@@ -1,6 +1,7 @@
 // Checks payload XML as the services do: read by the Datenart's own reader, then checkAll of its validator.
 #pragma once
 
+#include <algorithm>
 #include <boost/any.hpp>
 #include <stdexcept>
 #include <string>
@@ -56,6 +57,19 @@ inline std::string befunde(const RecordingErgebnis& ergebnis, std::string_view o
   for (const auto& finding : ergebnis.findings)
     text += finding.fehlerSchluessel + (finding.art == ErgebnisArt::hinweis ? "? " : " ") +
             feldText(finding.identifier, ohne) + "\n";
+  return text;
+}
+
+// The same in one line. Paths are cut down to the field, or to where they first name an occurrence:
+// "34113 [2]/Steuer, 34011? Telefon".
+inline std::string kurzbefunde(const RecordingErgebnis& ergebnis) {
+  std::string text;
+  for (const auto& finding : ergebnis.findings) {
+    std::string feld = feldText(finding.identifier);
+    feld.erase(0, std::min(feld.find('['), feld.rfind('/') + 1));
+    text += (text.empty() ? "" : ", ") + finding.fehlerSchluessel +
+            (finding.art == ErgebnisArt::hinweis ? "? " : " ") + feld;
+  }
   return text;
 }
 
