@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "rules/base/meta_keys.h"
 #include "rules/formats/format_factory.h"
-#include "rules/verifiers/constants.h"
 #include "tests/rules/formats/format_check.h"
 #include "tests/rules/verifiers/tax_office_data.h"
 

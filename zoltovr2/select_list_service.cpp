@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/namespaces.h"
-#include "rules/verifiers/constants.h"
 #include "util/return_codes.h"
 #include "util/xml/stream_writer.h"
 #include "zoltovr2/trace_scope.h"

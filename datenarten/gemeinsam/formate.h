@@ -5,8 +5,8 @@
 #include <span>
 #include <string_view>
 
+#include "rules/base/meta_keys.h"
 #include "rules/formats/format_records.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0::datenarten {
 

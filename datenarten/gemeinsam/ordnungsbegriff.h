@@ -2,9 +2,9 @@
 // number (Aktenzeichen).
 #pragma once
 
+#include "rules/base/meta_keys.h"
 #include "rules/formats/format_records.h"
 #include "rules/rulebook/regel.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0::datenarten {
 

@@ -4,7 +4,7 @@
 
 #include "plugins/checkOstralNachricht/processing_steps.h"
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "util/return_codes.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/print/embedded_pdf.h"

@@ -27,8 +27,7 @@ class IDefdatenSteuernummer;
 class IFormatDefinition;
 
 // Each kind of entity declares its keys. A declared key without a value answers an empty any, an undeclared
-// one throws SchluesselNichtDefiniertException. The type behind a key stands with the key
-// (rules/verifiers/constants.h).
+// one throws SchluesselNichtDefiniertException. The type behind a key stands with the key (meta_keys.h).
 class IMetaEntity {
  public:
   virtual ~IMetaEntity() = default;

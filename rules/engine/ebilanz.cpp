@@ -5,8 +5,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/text.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 

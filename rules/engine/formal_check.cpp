@@ -9,13 +9,14 @@
 #include <utility>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
 #include "rules/base/text.h"
 #include "rules/base/utf8.h"
 #include "rules/engine/check_command.h"
 #include "rules/formats/formal_error.h"
 #include "rules/formats/string_format.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 #include "rules/verifiers/error_lookup.h"
 
 namespace ostralrules_54_0 {

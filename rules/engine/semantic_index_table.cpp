@@ -4,11 +4,11 @@
 #include <boost/any.hpp>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
 #include "rules/base/text.h"
 #include "rules/formats/format_definition.h"
 #include "rules/model/validation_meta.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

@@ -9,12 +9,12 @@
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
 #include "rules/engine/field_table.h"
 #include "rules/formats/format_definition.h"
 #include "rules/model/bound_reference.h"
 #include "rules/model/validation_meta.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

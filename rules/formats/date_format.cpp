@@ -4,13 +4,14 @@
 #include <utility>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/text.h"
 #include "rules/base/validation_logger.h"
 #include "rules/formats/date_pattern.h"
 #include "rules/formats/display_settings.h"
 #include "rules/formats/formal_error.h"
 #include "rules/formats/partial_date.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 
 namespace ostralrules_54_0 {
 

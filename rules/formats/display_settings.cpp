@@ -1,7 +1,7 @@
 #include "rules/formats/display_settings.h"
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/text.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 

@@ -2,7 +2,7 @@
 
 #include "rules/base/data_interfaces.h"
 #include "rules/base/text.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 
 namespace ostralrules_54_0 {
 

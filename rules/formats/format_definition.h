@@ -41,7 +41,7 @@ class IFormatDefinition {
   virtual FormalCheckResult validate(const FormalCheckContext& context,
                                      const IMetaDataValidierung& meta) const = 0;
 
-  // What the format answers for a key of constants.h; an empty any for keys that it does not know.
+  // What the format answers for a key of meta_keys.h; an empty any for keys that it does not know.
   const boost::any& getProperty(std::string_view key) const;
 
   // How zero looks to users; empty for all but numbers.

@@ -4,10 +4,11 @@
 #include <string_view>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/text.h"
 #include "rules/formats/display_settings.h"
 #include "rules/formats/formal_error.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 
 namespace ostralrules_54_0 {
 

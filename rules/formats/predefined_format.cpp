@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/text.h"
 #include "rules/formats/display_settings.h"
 #include "rules/formats/text_values.h"
 #include "rules/verifiers/bank_numbers.h"
-#include "rules/verifiers/constants.h"
 #include "rules/verifiers/email.h"
+#include "rules/verifiers/error_keys.h"
 #include "rules/verifiers/file_numbers.h"
 #include "rules/verifiers/tax_number.h"
 #include "rules/verifiers/vat_verifiers.h"

@@ -6,13 +6,14 @@
 #include <stdexcept>
 #include <unordered_map>
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/pattern.h"
 #include "rules/base/text.h"
 #include "rules/formats/display_settings.h"
 #include "rules/formats/formal_error.h"
 #include "rules/formats/table_cache.h"
 #include "rules/formats/text_values.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 
 namespace ostralrules_54_0 {
 

@@ -5,7 +5,7 @@
 
 #include "rules/base/utf8.h"
 #include "rules/formats/formal_error.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 
 namespace ostralrules_54_0 {
 

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "rules/base/meta_keys.h"
 #include "rules/formats/display_settings.h"
 #include "rules/formats/formal_error.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 
 namespace ostralrules_54_0 {
 

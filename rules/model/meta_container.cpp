@@ -3,8 +3,8 @@
 #include <iterator>
 #include <utility>
 
+#include "rules/base/meta_keys.h"
 #include "rules/model/meta_feld.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

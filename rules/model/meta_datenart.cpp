@@ -4,10 +4,10 @@
 #include <stdexcept>
 #include <utility>
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
 #include "rules/model/oxml_reader.h"
 #include "rules/model/oxml_writer.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

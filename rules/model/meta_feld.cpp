@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "rules/base/exceptions.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
 #include "rules/base/utf8.h"
 #include "rules/base/validation_logger.h"
@@ -13,7 +14,6 @@
 #include "rules/formats/string_format.h"
 #include "rules/model/default_data.h"
 #include "rules/model/meta_datenart.h"
-#include "rules/verifiers/constants.h"
 #include "rules/verifiers/error_lookup.h"
 
 namespace ostralrules_54_0 {

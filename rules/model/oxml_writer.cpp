@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 
 namespace ostralrules_54_0 {
 namespace {

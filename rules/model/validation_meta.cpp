@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "rules/base/exceptions.h"
+#include "rules/base/meta_keys.h"
 #include "rules/formats/string_format.h"
 #include "rules/model/meta_datenart.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

@@ -5,11 +5,11 @@
 #include <exception>
 #include <stdexcept>
 
+#include "rules/base/meta_keys.h"
 #include "rules/engine/check_command.h"
 #include "rules/engine/ebilanz.h"
 #include "rules/model/oxml_reader.h"
 #include "rules/model/oxml_writer.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {

@@ -8,8 +8,8 @@
 #include <string>
 
 #include "rules/base/tax_office_data.h"
-#include "rules/verifiers/constants.h"
 #include "rules/verifiers/digits.h"
+#include "rules/verifiers/error_keys.h"
 #include "rules/verifiers/land_tables.h"
 #include "rules/verifiers/tax_number.h"
 

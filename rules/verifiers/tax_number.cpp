@@ -5,8 +5,8 @@
 
 #include "rules/base/pattern.h"
 #include "rules/base/tax_office_data.h"
-#include "rules/verifiers/constants.h"
 #include "rules/verifiers/digits.h"
+#include "rules/verifiers/error_keys.h"
 #include "rules/verifiers/tax_number_check_digit.h"
 
 namespace ostralrules_54_0 {

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "util/exceptions.h"
 #include "zoltovr2/host_logger.h"
 

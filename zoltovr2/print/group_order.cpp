@@ -12,8 +12,8 @@
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
-#include "rules/verifiers/constants.h"
 #include "util/number_text.h"
 
 namespace zolt::ovr2 {

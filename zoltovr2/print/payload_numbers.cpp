@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 
 namespace zolt::ovr2 {
 namespace {

@@ -6,8 +6,8 @@
 
 #include "rules/base/exceptions.h"
 #include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
-#include "rules/verifiers/constants.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/print/group_order.h"
 

@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "util/number_text.h"
 #include "zoltovr2/steps/empfaenger.h"
 #include "zoltovr2/steps/failure.h"

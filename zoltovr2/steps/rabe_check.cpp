@@ -7,7 +7,7 @@
 #include <unordered_set>
 
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "util/characters.h"
 #include "util/number_text.h"
 #include "util/text.h"

@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
+#include "rules/verifiers/error_keys.h"
 #include "zoltovr2/payload/erklaerung.h"
 
 namespace zolt::ovr2 {

@@ -9,10 +9,10 @@
 #include <utility>
 #include <variant>
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/namespaces.h"
 #include "rules/base/paths.h"
 #include "rules/formats/date_pieces.h"
-#include "rules/verifiers/constants.h"
 #include "util/text.h"
 #include "util/xml/stream_writer.h"
 

@@ -18,7 +18,7 @@
 #include "host/zoltapi/services.h"
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/validators.h"
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/counted_handle.h"
 #include "util/characters.h"

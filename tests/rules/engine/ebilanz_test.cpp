@@ -4,8 +4,8 @@
 
 #include <array>
 
+#include "rules/base/meta_keys.h"
 #include "rules/model/default_data.h"
-#include "rules/verifiers/constants.h"
 #include "tests/rules/model/sample_datenart.h"
 
 namespace ostralrules_54_0 {

@@ -5,7 +5,7 @@
 #include <array>
 #include <stdexcept>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/engine/formal_run.h"
 
 namespace ostralrules_54_0 {

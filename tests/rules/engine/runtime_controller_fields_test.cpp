@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/engine/rule_questions.h"
 
 namespace ostralrules_54_0 {

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "rules/base/meta_keys.h"
 #include "rules/formats/display_settings.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

@@ -4,8 +4,8 @@
 
 #include <string>
 
+#include "rules/base/meta_keys.h"
 #include "rules/formats/display_settings.h"
-#include "rules/verifiers/constants.h"
 #include "tests/rules/formats/format_check.h"
 
 namespace ostralrules_54_0 {

@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 
 namespace ostralrules_54_0 {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "rules/base/validation_logger.h"
 #include "rules/model/default_data.h"
-#include "rules/verifiers/constants.h"
+#include "rules/verifiers/error_keys.h"
 #include "tests/rules/formats/format_check.h"
 
 namespace ostralrules_54_0 {

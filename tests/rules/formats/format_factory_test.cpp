@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/formats/format_check.h"
 
 namespace ostralrules_54_0 {

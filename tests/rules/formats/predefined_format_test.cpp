@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/formats/format_check.h"
 #include "tests/rules/verifiers/tax_office_data.h"
 

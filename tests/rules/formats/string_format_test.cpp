@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/formats/format_check.h"
 #include "tests/rules/formats/packed_table.h"
 

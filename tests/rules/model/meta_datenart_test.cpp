@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "rules/verifiers/constants.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/model/sample_datenart.h"
 
 namespace ostralrules_54_0 {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "rules/base/exceptions.h"
+#include "rules/base/meta_keys.h"
 #include "rules/formats/display_settings.h"
-#include "rules/verifiers/constants.h"
 #include "tests/rules/model/sample_datenart.h"
 
 namespace ostralrules_54_0 {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "rules/base/meta_keys.h"
 #include "rules/model/default_data.h"
-#include "rules/verifiers/constants.h"
 
 namespace ostralrules_54_0 {
 namespace {

@@ -7,9 +7,9 @@
 #include <string>
 #include <string_view>
 
+#include "rules/base/meta_keys.h"
 #include "rules/engine/validator.h"
 #include "rules/model/oxml_reader.h"
-#include "rules/verifiers/constants.h"
 #include "tests/rules/engine/formal_run.h"
 #include "tests/rules/model/payload_support.h"
 
