@@ -43,6 +43,7 @@ TEST(XmlResultSet, ReadsValuesAsText) {
       {"<![CDATA[Müller & Söhne <!-- x -->]]> &amp; Co", "Müller & Söhne <!-- x --> & Co",
        "Müller & Söhne <!-- x --> & Co"},
       {"<b>1</b>", "<b>1</b>", "<b>1</b>"},
+      {"a\r\nb\rc&#13;\r\n<![CDATA[\r]]>", "a\nb\nc\r\n\n", "a\nb\nc\r\n\n"},
       {"", "", ""},
   };
   for (const auto& c : cases) {

@@ -48,7 +48,7 @@ TEST(XmlStreamWriter, EscapesWhatWouldBeMarkup) {
     std::function<void(XmlStreamWriter&)> write;
     std::string_view text;
   } cases[] = {
-      {[](auto& w) { w.writeCharacters("<&>\"'ä\n"); }, "&lt;&amp;&gt;\"'ä\n"},
+      {[](auto& w) { w.writeCharacters("<&>\"'ä\r\n"); }, "&lt;&amp;&gt;\"'ä&#13;\n"},
       {[](auto& w) {
          w.writeEmptyElement("e");
          w.writeAttribute("a", "<&>\"'ä\n");

@@ -25,7 +25,7 @@ class EmbeddedPdf : public testing::Test, protected PrintedDelivery {
 };
 
 TEST_F(EmbeddedPdf, WritesEachBlockWithItsPdf) {
-  OVRDaten& first = addBlockWith("T1", "/Vermieter/Name", "Ohm & Sohn");
+  OVRDaten& first = addBlockWith("T1", "/Vermieter/Name", "Ohm &\r\nSohn");
   first.setEmpfaengerId("F");
   first.setEmpfaenger("9198");
   first.setProduktVersion("1.2");
@@ -39,7 +39,7 @@ TEST_F(EmbeddedPdf, WritesEachBlockWithItsPdf) {
       "<Nutzdatenblock><NutzdatenHeader version=\"11\"><NutzdatenTicket>T1</NutzdatenTicket>"
       "<Empfaenger id=\"F\">9198</Empfaenger><Hersteller><ProduktVersion>1.2</ProduktVersion></Hersteller>"
       "<DatenLieferant>&lt;Kanzlei&gt;</DatenLieferant><Zusatz><Info>a</Info><Info>b</Info></Zusatz>"
-      "</NutzdatenHeader><Nutzdaten><Vermietung version=\"3\"><Vermieter><Name>Ohm &amp; Sohn</Name>"
+      "</NutzdatenHeader><Nutzdaten><Vermietung version=\"3\"><Vermieter><Name>Ohm &amp;&#13;Sohn</Name>"
       "</Vermieter></Vermietung><Pdf>UERG</Pdf></Nutzdaten></Nutzdatenblock>"
       "<Nutzdatenblock><NutzdatenHeader version=\"11\"><NutzdatenTicket/><Empfaenger id=\"\"></Empfaenger>"
       "</NutzdatenHeader><Nutzdaten><Vermietung version=\"3\"><Vermieter><Name>Watt</Name></Vermieter>"

@@ -66,7 +66,14 @@ void appendCData(std::string& target, std::string_view section) {
   target += section;
 }
 
+// As every parser does: a line ends with a line feed, however it is written.
+std::string unifyLineEnds(XmlSlice value) {
+  return replaceAllText(replaceAllText(value, "\r\n", "\n"), "\r", "\n");
+}
+
 std::string toText(XmlSlice value, bool resolveEntities, bool removeComments) {
+  std::string unified;
+  if (resolveEntities && contains(value, "\r")) value = unified = unifyLineEnds(value);
   std::string text;
   while (!value.empty()) {
     const std::size_t plain = std::min(value.find_first_of(resolveEntities ? "<&" : "<"), value.size());

@@ -98,9 +98,9 @@ class XmlResultSet {
   bool hasValue(std::string_view path) const { return hasValue(findQuery(path)); }
 
   // The first value as text: without comments and processing instructions, which count as such, with
-  // references resolved and the content of CDATA sections as it is. Empty without a value, and for a value
-  // with a reference that is malformed or not defined by XML itself. Throws ParseException for a character
-  // reference without a number.
+  // references resolved, line ends as line feeds and the content of CDATA sections as it is. Empty without a
+  // value, and for a value with a reference that is malformed or not defined by XML itself. Throws
+  // ParseException for a character reference without a number.
   std::string getString(std::string_view path) const;
   // Each of the two steps can be left out.
   std::string getString(int query, bool resolveEntities = true, bool removeComments = true) const;

@@ -10,7 +10,7 @@ namespace {
 
 enum class Place { kText, kAttribute };
 
-// What stands for a character that is markup there; empty for one that stands for itself.
+// What stands for a character that would be lost or markup there; empty for one that stands for itself.
 std::string_view referenceFor(char character, Place place) {
   switch (character) {
     case '&':
@@ -21,6 +21,8 @@ std::string_view referenceFor(char character, Place place) {
       return "&gt;";
     case '"':
       return place == Place::kAttribute ? "&quot;" : "";
+    case '\r':
+      return "&#13;";  // readers take a bare one for a line feed
     default:
       return "";
   }

@@ -14,6 +14,7 @@
 #include "rules/model/oxml_writer.h"
 #include "util/base64.h"
 #include "util/return_codes.h"
+#include "util/text.h"
 #include "util/xml/stream_writer.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/print/payload_numbers.h"
@@ -74,10 +75,11 @@ void writeNutzdatenHeader(const OVRDaten& block, XmlStreamWriter& writer) {
 
 std::string writePayload(const OVRDaten& block, const IMetaDatenartVZApp& meta, const IXMLWriter& writer) {
   std::optional<OVRDaten::Werte> gapless = closeGaps(block, meta);
-  if (!gapless) return writer.write(block, {}, nullptr, {});
   OVRDaten copy;
-  copy.setWerte(*std::move(gapless));
-  return writer.write(copy, {}, nullptr, {});
+  if (gapless) copy.setWerte(*std::move(gapless));
+  const std::string payload = writer.write(gapless ? copy : block, {}, nullptr, {});
+  // Only values hold carriage returns, and would lose them to the next reader.
+  return util::replaceAllText(payload, "\r", "&#13;");
 }
 
 // The namespace is that of the document around it, which declares it.
