@@ -1,7 +1,6 @@
 #include "host/program/check.h"
 
 #include "host/program/report.h"
-#include "host/zoltapi/result_list.h"
 #include "host/zoltapi/tax_offices.h"
 #include "util/return_codes.h"
 
@@ -28,12 +27,17 @@ std::string explanationOf(std::int32_t code) {
 
 }  // namespace
 
+std::int32_t processDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery,
+                             host::ResultList& findings) {
+  host::ProcessContext taxOffices;
+  const std::int32_t code = service.readData(&delivery);
+  return code == util::ZOLT_OK ? service.process(&delivery, &taxOffices, &findings) : code;
+}
+
 int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery, const std::string& title,
                   const CheckOptions& options, Messages& messages, std::ostream& out) {
-  host::ProcessContext taxOffices;
   host::ResultList findings;
-  std::int32_t code = service.readData(&delivery);
-  if (code == util::ZOLT_OK) code = service.process(&delivery, &taxOffices, &findings);
+  const std::int32_t code = processDelivery(service, delivery, findings);
   messages.endProgress();
   const std::string explanation = explanationOf(code);
   if (!explanation.empty()) messages.write(explanation);

@@ -1,12 +1,14 @@
 // The command "check": deliveries go through the plug-in as they would in a host.
 #pragma once
 
+#include <cstdint>
 #include <ostream>
 #include <string>
 
 #include "host/program/delivery.h"
 #include "host/program/messages.h"
 #include "host/program/plugin.h"
+#include "host/zoltapi/result_list.h"
 
 namespace zolt::program {
 
@@ -15,9 +17,13 @@ struct CheckOptions : DeliveryOptions {
   bool colours = false;  // in text only
 };
 
-// Has the service read the delivery and, when it could, check it; then reports on `out` what it answered.
-// `title` heads the report for people. Returns the exit status. What the service throws is passed on, and
-// nothing was written then.
+// Has the service read the delivery and, when it could, check it. Returns its result code. What the service
+// throws is passed on.
+std::int32_t processDelivery(plugin2::iface::IOstralDataProcessingService& service,
+                             plugin2::iface::IDeliveryInput& delivery, host::ResultList& findings);
+
+// The same, then reports on `out` what the service answered. `title` heads the report for people. Returns the
+// exit status. Nothing is written when the service throws.
 int checkDelivery(plugin2::iface::IOstralDataProcessingService& service,
                   plugin2::iface::IDeliveryInput& delivery, const std::string& title,
                   const CheckOptions& options, Messages& messages, std::ostream& out);

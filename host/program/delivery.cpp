@@ -50,6 +50,13 @@ std::unique_ptr<host::HostHandle> makeHandle(const DeliveryOptions& options, Mes
       });
 }
 
+void requireOwnDatenart(const host::DeliveryParameters& parameters) {
+  const std::string& found = parameters.header.datenArt;
+  if (found.empty() || parameters.datenart.starts_with(found + "_")) return;
+  throw Refusal("Die Lieferung hat die DatenArt '" + found + "'; --datenart " + parameters.datenart +
+                " passt nicht zu ihr.");
+}
+
 }  // namespace
 
 Delivery openDelivery(const std::string& file, const Plugin& plugin, const DeliveryOptions& options,
@@ -62,6 +69,7 @@ Delivery openDelivery(const std::string& file, const Plugin& plugin, const Deliv
     throw Refusal("Die Datenart '" + datenart +
                   "' kann nicht geprüft werden; 'zolt list' zeigt, welche einen Validator haben.");
   }
+  requireOwnDatenart(parameters);
   return {.title = file + " (" + datenart + ")",
           .input = host::DeliveryInput(std::move(transferXml), std::move(parameters)),
           .service = std::move(service)};

@@ -25,8 +25,8 @@ struct Delivery {
   std::unique_ptr<plugin2::iface::IOstralDataProcessingService> service;
 };
 
-// Throws Refusal for a file that cannot be read or does not tell its Datenart, and for a Datenart that the
-// plug-in cannot check.
+// Throws Refusal for a file that cannot be read or does not tell its Datenart, for a Datenart that the
+// plug-in cannot check, and for one that is not the delivery's.
 Delivery openDelivery(const std::string& file, const Plugin& plugin, const DeliveryOptions& options,
                       Messages& messages);
 

@@ -1,8 +1,12 @@
 #include "host/program/print.h"
 
+#include <cstdint>
 #include <stdexcept>
+#include <string>
+#include <utility>
 #include <vector>
 
+#include "host/program/report.h"
 #include "host/zoltapi/pdf/engine.h"
 #include "host/zoltapi/print_parameters.h"
 #include "host/zoltapi/print_view.h"
@@ -41,10 +45,13 @@ void requireFolder(const std::string& folder) {
   throw Refusal("Den Ordner '" + folder + "' gibt es nicht.");
 }
 
+std::string resultOf(std::int32_t code) {
+  return std::string(util::returnCodeName(code)) + " (" + std::to_string(code) + ")";
+}
+
 void requireOk(std::int32_t code) {
   if (code == util::ZOLT_OK) return;
-  throw Refusal("Der Druck ist gescheitert: " + std::string(util::returnCodeName(code)) + " (" +
-                std::to_string(code) + ")");
+  throw Refusal("Der Druck ist gescheitert: " + resultOf(code));
 }
 
 void writeFile(const std::string& path, const std::string& content) {
@@ -73,11 +80,30 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
   return transferXml.replace(begin, length, input.getEmbeddedDatenTeil());
 }
 
+// The PDFs may make a delivery too long: it is checked again as it will be sent.
+void writeWithPdfs(Delivery& delivery, host::PrintParameters& printParameters, const std::string& path) {
+  IOstralDataProcessingService& service = *delivery.service;
+  host::PdfEngine engine;
+  requireOk(service.printEmbedded(&delivery.input, &printParameters, &engine));
+
+  host::DeliveryParameters parameters = *delivery.input.getParameters();
+  parameters.printRequested = false;
+  host::DeliveryInput printed(withEmbeddedPdfs(delivery.input), std::move(parameters));
+  host::ResultList findings;
+  const std::int32_t code = processDelivery(service, printed, findings);
+  if (exitStatusOf(code) != kNoErrors)
+    throw Refusal("Mit den PDFs würde die Lieferung abgelehnt, also wird sie nicht geschrieben: " +
+                  resultOf(code));
+  writeFile(path, printed.getTransferXml());
+}
+
 }  // namespace
 
-int printFile(const std::string& file, const Plugin& plugin, const CheckOptions& checkOptions,
+int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
               const PrintOptions& options, Messages& messages, std::ostream& out) {
   requireFolder(options.folder);
+  const bool embeds = !options.embedded.empty();
+  if (embeds && checkOptions.rules == host::WantedRules::kHints) checkOptions.rules = host::WantedRules::kAll;
   Delivery delivery = openDelivery(file, plugin, checkOptions, messages);
 
   host::DeliveryParameters& parameters = *delivery.input.getParameters();
@@ -87,7 +113,7 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
   const std::string name = util::replaceAllText(util::FilePath(file).stem(), "%t", "%_t") + ".pdf";
   parameters.pdfName = (util::FilePath(options.folder) / name).str();
   if (!options.folder.empty()) util::removeLeftovers(parameters.pdfName);
-  if (!options.embedded.empty()) util::removeLeftovers(options.embedded);
+  if (embeds) util::removeLeftovers(options.embedded);
   const int status =
       checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
   if (status == kRefused) return status;
@@ -102,11 +128,9 @@ int printFile(const std::string& file, const Plugin& plugin, const CheckOptions&
     for (const std::string& pdf : engine.files()) nameFile(pdf);
     requireOk(code);
   }
-  if (!options.embedded.empty()) {
+  if (embeds) {
     if (status != kNoErrors) throw Refusal("Wegen der Fehler wird die Lieferung nicht mit PDFs geschrieben.");
-    host::PdfEngine engine;
-    requireOk(delivery.service->printEmbedded(&delivery.input, &printParameters, &engine));
-    writeFile(options.embedded, withEmbeddedPdfs(delivery.input));
+    writeWithPdfs(delivery, printParameters, options.embedded);
     nameFile(options.embedded);
   }
   messages.endProgress();

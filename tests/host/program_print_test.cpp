@@ -105,8 +105,12 @@ TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
   EXPECT_TRUE(util::contains(unwritable.err, "'fehlt/a.xml' kann nicht geschrieben werden"))
       << unwritable.err;
 
-  EXPECT_EQ(print("AenderungAdresse_20-fehler.xml", "--embed fehler.xml").status, 2);
-  EXPECT_FALSE(std::filesystem::exists(folder_ / "fehler.xml"));
+  for (const std::string rules : {"all", "hints"}) {
+    const Result wrong = print("AenderungAdresse_20-fehler.xml", "--embed fehler.xml --rules " + rules);
+    EXPECT_EQ(wrong.status, 2);
+    EXPECT_TRUE(util::contains(wrong.err, "Wegen der Fehler")) << wrong.err;
+    EXPECT_FALSE(std::filesystem::exists(folder_ / "fehler.xml"));
+  }
 
   std::string prefixed = read((examples_ / "AenderungAdresse_20.xml").c_str());
   for (const std::string tag : {"Ostral", "DatenTeil"}) {

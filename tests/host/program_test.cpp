@@ -47,6 +47,7 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
       {"check text.xml", 2, "XML"},
       {"check fremd.xml", 2, "--datenart"},
       {"check unbekannt.xml", 2, "'Foo_3'"},
+      {"check unbekannt.xml --datenart BZSt2_24", 2, "--datenart BZSt2_24 passt nicht"},
   };
   for (const auto& c : cases) {
     const Result result = run(c.arguments);
