@@ -8,6 +8,7 @@
 #include "host/zoltapi/factories.h"
 #include "rules/base/exceptions.h"
 #include "util/text.h"
+#include "util/xml/parser_messages.h"
 #include "util/xml/reader.h"
 #include "zoltovr2/payload/erklaerung.h"
 #include "zoltovr2/steps/failure.h"
@@ -193,7 +194,8 @@ std::int32_t readXml(const IHostHandle* host, std::string_view nutzdaten, std::s
     block.setAnhaengeVersion(information.getAnhaengeVersion());
     log(LogLevel::kStep, "Ende einlesen XML.");
   } catch (const ostralrules_54_0::XMLException& error) {
-    return fail(util::ZOLT_IO_PARSE_FEHLER, "XMLException aufgetreten, Nachricht: " + error.getMessage());
+    return fail(util::ZOLT_IO_PARSE_FEHLER, "XMLException aufgetreten, Nachricht: " +
+                                                util::xml::translateParserMessage(error.getMessage()));
   } catch (const std::runtime_error& error) {
     return fail(util::ZOLT_GLOBAL_UNKNOWN,
                 "Laufzeitfehler aufgetreten, Nachricht: " + std::string(error.what()));

@@ -171,6 +171,38 @@ TEST(XmlReader, TellsWhyADocumentCannotBeRead) {
             XmlStatus::kEncoding);
 }
 
+TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
+  const struct {
+    std::string_view source;
+    std::string_view reason;
+  } cases[] = {
+      {"", "Es fehlt ein äußerstes Element"},
+      {"\n<?xml version='1.0'?><r/>", "Vor der XML-Deklaration darf nichts stehen"},
+      {"<r/><r/>", "Neben dem äußersten Element darf nichts stehen"},
+      {"<r><a>1</b></r>", "Hier muss erst das Element 'a' enden"},
+      {"<r><a>1</a>", "Die Daten enden vor dem Element 'r'"},
+      {"<r><a", "Die Daten enden mitten in einem Element"},
+      {"<r>Ohm & Sohn</r>", "Ein & im Text muss &amp; heißen"},
+      {"<r>Ohm &Sohn</r>", "Hinter &Sohn fehlt ein Semikolon; ein & im Text muss &amp; heißen"},
+      {"<r>M&uuml;ller</r>", "&uuml; ist nicht bekannt"},
+      {"<r>M\xFCller</r>", "Die Daten sind nicht in UTF-8 geschrieben"},
+      {"<r>M\xC3ller</r>", "Die Daten sind nicht in UTF-8 geschrieben"},
+      {"<r>\x1B</r>", "Das Zeichen 0x1B ist nicht zulässig"},
+      {"<r>&#27;</r>", "Das Zeichen, auf das verwiesen wird, ist nicht zulässig"},
+      {"<r>a < b</r>", "Hinter < fehlt der Name eines Elements; ein < im Text muss &lt; heißen"},
+      {"<r>a <b</r>", "Hinter <b fehlt >; ein < im Text muss &lt; heißen"},
+      {"<r><p:a/></r>", "Das Präfix 'p' ist nicht deklariert"},
+      {"<r a='1' a='2'/>", "Das Attribut 'a' steht mehrmals da"},
+      {"<r a=1/>", "Der Wert eines Attributs muss in Anführungszeichen stehen"},
+      {"<r a='1><b/></r>", "Im Attribut 'a' fehlt ein Anführungszeichen, oder ein < muss &lt; heißen"},
+  };
+  for (const auto& c : cases) {
+    const std::string message =
+        readXmlResultSet(c.source, XmlQuery(), {.expectedEncoding = "UTF-8"}).getErrorMessage();
+    EXPECT_TRUE(message.ends_with("Nachricht: \"" + std::string(c.reason) + "\"")) << message;
+  }
+}
+
 TEST(XmlReader, AcceptsADocumentTypeAndDeclarationsThatSupplyNothing) {
   for (const std::string_view source :
        {"<!DOCTYPE r><r>1</r>", "<!DOCTYPE r SYSTEM 'file:///missing.dtd'><r>1</r>",

@@ -11,6 +11,7 @@
 
 #include "util/xml/document_handler.h"
 #include "util/xml/markup_limits.h"
+#include "util/xml/parser_messages.h"
 #include "util/xml/reader_handler.h"
 
 namespace zolt::util::xml {
@@ -109,7 +110,7 @@ void parse(std::string_view source, std::string_view expectedEncoding, XmlReader
 }
 
 std::string describe(const XMLCh* message, const XmlReaderContext& context) {
-  return " Nachricht: \"" + toUtf8(message, *context.utf8) + '"';
+  return " Nachricht: \"" + translateParserMessage(toUtf8(message, *context.utf8)) + '"';
 }
 
 XmlResultSet read(std::string_view source, const XmlQuery& root, const XmlReadOptions& options,

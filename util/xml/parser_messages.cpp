@@ -1,0 +1,59 @@
+#include "util/xml/parser_messages.h"
+
+#include "util/regex.h"
+#include "util/text.h"
+
+namespace zolt::util::xml {
+
+namespace {
+
+// The star stands for what the pattern has in brackets.
+constexpr struct {
+  const char* pattern;
+  const char* german;
+} kMessages[] = {
+    {"expected end of tag '(.*)'", "Hier muss erst das Element '*' enden"},
+    {"input ended before all started tags were ended; last tag started is '(.*)'",
+     "Die Daten enden vor dem Element '*'"},
+    {"unexpected end of input", "Die Daten enden mitten in einem Element"},
+    {"comment or processing instruction expected", "Neben dem äußersten Element darf nichts stehen"},
+    {"invalid document structure", "Es fehlt ein äußerstes Element"},
+    {"XML or TEXT declaration must start at line 1, column 1", "Vor der XML-Deklaration darf nichts stehen"},
+    {"unsupported XML version '(.*)'", "XML * ist nicht bekannt"},
+
+    {"expected entity name for reference", "Ein & im Text muss &amp; heißen"},
+    {"unterminated entity reference '(.*)'",
+     "Hinter &* fehlt ein Semikolon; ein & im Text muss &amp; heißen"},
+    {"entity '(.*)' not found", "&*; ist nicht bekannt"},
+    {"invalid character reference", "Das Zeichen, auf das verwiesen wird, ist nicht zulässig"},
+    {"invalid character (0x[0-9A-F]*)", "Das Zeichen * ist nicht zulässig"},
+    {"(?:invalid byte|exceeded byte limit).* sequence", "Die Daten sind nicht in UTF-8 geschrieben"},
+    {"']]>' sequence is not allowed in character data", "]]> im Text muss ]]&gt; heißen"},
+
+    {"element name expected", "Hinter < fehlt der Name eines Elements; ein < im Text muss &lt; heißen"},
+    {"unterminated start tag '(.*)'", "Hinter <* fehlt >; ein < im Text muss &lt; heißen"},
+    {"prefix '(.*)' can not be resolved to namespace URI", "Das Präfix '*' ist nicht deklariert"},
+    {"attribute '(.*)' is already specified for element '.*'", "Das Attribut '*' steht mehrmals da"},
+    {"equal sign expected", "Hinter dem Namen eines Attributs fehlt ="},
+    {"attribute value expected", "Der Wert eines Attributs muss in Anführungszeichen stehen"},
+    {"'<' character cannot be used in attribute value '(.*)'; use &lt; instead",
+     "Im Attribut '*' fehlt ein Anführungszeichen, oder ein < muss &lt; heißen"},
+
+    {"unterminated comment", "Einem Kommentar fehlt das Ende"},
+    {"'--' sequence is illegal in comment", "In einem Kommentar darf -- nicht stehen"},
+    {"unterminated CDATA section", "Einem CDATA-Abschnitt fehlt das Ende"},
+};
+
+}  // namespace
+
+std::string translateParserMessage(const std::string& text) {
+  for (const auto& message : kMessages) {
+    const Regex pattern(message.pattern, false);
+    RegexMatchIterator match(pattern, text);
+    if (match.next())
+      return match.prefix() + replaceAllText(message.german, "*", match.group(1)) + match.suffix();
+  }
+  return text;
+}
+
+}  // namespace zolt::util::xml
