@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "host/program/messages.h"
+#include "util/file_path.h"
 
 namespace zolt::program {
 
@@ -15,10 +16,17 @@ namespace {
 
 constexpr std::uint32_t kPluginType = 2;
 
+// To be called directly after the loader has failed.
+std::string whyNotLoaded(const std::string& file) {
+  const std::string reason = dlerror();
+  const bool missing = util::FilePath(file).fileType() != util::FilePath::FileType::kFile;
+  return missing ? "Die Datei '" + file + "' fehlt." : reason;
+}
+
 }  // namespace
 
 Plugin::Plugin(const std::string& file) : file_(file), library_(dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL)) {
-  if (!library_) throw Refusal("Das Plug-in kann nicht geladen werden: " + std::string(dlerror()));
+  if (!library_) throw Refusal("Das Plug-in kann nicht geladen werden: " + whyNotLoaded(file));
   std::vector<std::uint32_t> types;
   findExport<plugin_export::GetTypes>("zolt_plugin_get_types")(types);
   if (std::find(types.begin(), types.end(), kPluginType) == types.end() ||
