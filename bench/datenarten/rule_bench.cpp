@@ -97,8 +97,8 @@ BENCHMARK_CAPTURE(Rule, oneField, betrieb(), "/Betrieb", "Name", leer("Name"));
 BENCHMARK_CAPTURE(Rule, datesOf100Occurrences, kassen(), "/Kasse", "Inbetriebnahme",
                   gefuellt("Inbetriebnahme") && datum("Ausserbetriebnahme") < datum("Inbetriebnahme"));
 BENCHMARK_CAPTURE(Rule, filterOver16Occurrences, anlagen(), "/Anlage", "Land",
-                  einesGefuellt(alle("Land").mit(nummer("/Anlage") != nummer(hier("/Anlage")) &&
-                                                 text("Land") == text(hier("Land")))));
+                  einesGefuellt(alle("Land").mit(text("Land") != text(hier("Land")) &&
+                                                 text("Land") == "DE")));
 BENCHMARK_CAPTURE(Rule, sumOf6In3Occurrences, filialen(), "/Filiale", "Summe",
                   gefuellt("Summe") && zahl("Summe") != summe(alle("Posten/Betrag")));
 

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "rules/base/pattern.h"
-#include "rules/rulebook/tree.h"
+#include "rules/rulebook/nodes.h"
 
 namespace ostralrules_54_0::rulebook {
 
@@ -48,7 +48,7 @@ Erwartung expect(const Text& text, std::vector<std::string> werte) {
 }
 
 Bedingung compare(Vergleichsoperator op, const Text& a, std::string_view wert) {
-  return question<ValidationResult>(
+  return lookup<ValidationResult>(
       {a.feld.verweis()},
       [op, zeichen = a.zeichen, wert = std::string(wert)](const Situation& at, const References& references) {
         std::string cut;
@@ -58,7 +58,7 @@ Bedingung compare(Vergleichsoperator op, const Text& a, std::string_view wert) {
 }
 
 Bedingung compare(Vergleichsoperator op, const Text& a, const Text& b) {
-  return question<ValidationResult>(
+  return lookup<ValidationResult>(
       {a.feld.verweis(), b.feld.verweis()},
       [op, first = a.zeichen, second = b.zeichen](const Situation& at, const References& references) {
         std::string firstCut;
@@ -75,7 +75,7 @@ std::set<std::string, std::less<>> setOf(Werte werte) { return {werte.begin(), w
 
 // Whether a text, if there is one, is or isn't among some values.
 Bedingung isAmong(const Text& text, Werte werte, bool wanted) {
-  return question<ValidationResult>(
+  return lookup<ValidationResult>(
       {text.feld.verweis()},
       [zeichen = text.zeichen, set = setOf(werte), wanted](const Situation& at,
                                                            const References& references) {
@@ -90,8 +90,8 @@ Bedingung isAmong(const Text& text, Werte werte, bool wanted) {
 using ConstantPredicate = ValidationResult (RuntimeController::*)(const IterationState&, const References&,
                                                                   const ConstantSet&) const;
 
-Bedingung setQuestion(ConstantPredicate predicate, const Bezug& felder, Werte werte) {
-  return question<ValidationResult>(
+Bedingung lookupInSet(ConstantPredicate predicate, const Bezug& felder, Werte werte) {
+  return lookup<ValidationResult>(
       {felder.verweis()},
       [predicate, set = ConstantSet(setOf(werte))](const Situation& at, const References& references) {
         return (at.controller.*predicate)(at.state, references, set);
@@ -138,17 +138,17 @@ Bedingung istKeines(const Text& text, Werte werte) { return isAmong(text, werte,
 Bedingung istEines(const Bezug& feld, Werte werte) { return istEines(text(feld), werte); }
 Bedingung istKeines(const Bezug& feld, Werte werte) { return istKeines(text(feld), werte); }
 Bedingung einWertAus(const Bezug& felder, Werte werte) {
-  return setQuestion(&RuntimeController::anyValueInSet, felder, werte);
+  return lookupInSet(&RuntimeController::anyValueInSet, felder, werte);
 }
 Bedingung einWertAusser(const Bezug& felder, Werte werte) {
-  return setQuestion(&RuntimeController::anyValueNotInSet, felder, werte);
+  return lookupInSet(&RuntimeController::anyValueNotInSet, felder, werte);
 }
 Bedingung keinWertAus(const Bezug& felder, Werte werte) {
-  return setQuestion(&RuntimeController::noValueInSet, felder, werte);
+  return lookupInSet(&RuntimeController::noValueInSet, felder, werte);
 }
 
 Bedingung passtNicht(const Bezug& feld, const std::string& muster) {
-  return valueQuestion<ValidationResult>(
+  return lookupValue<ValidationResult>(
       feld, [pattern = Pattern(muster)](const Situation& at, const FieldReference& reference) {
         const std::string_view text = at.controller.getText(at.state, reference);
         return text.empty() || pattern.matches(text) ? ValidationResult::fails : ValidationResult::holds;

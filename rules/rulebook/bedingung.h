@@ -222,8 +222,7 @@ Bedingung operator!=(const Text& a, const Text& b);
 Zahl zahl(const Bezug& feld);  // an empty field counts as 0
 // zeichen() as a number; 0 unless these are digits.
 Zahl ziffern(const Bezug& feld, std::int32_t von, std::int32_t bis);
-Zahl laenge(const Bezug& feld);    // characters
-Zahl nummer(const Bezug& gruppe);  // which occurrence this is, from 1
+Zahl laenge(const Bezug& feld);  // characters
 Zahl gerundet(const Zahl& zahl, std::uint32_t nachkommastellen);
 Zahl betrag(const Zahl& zahl);  // without its sign
 

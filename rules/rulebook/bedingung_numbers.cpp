@@ -2,7 +2,7 @@
 #include <stdexcept>
 #include <utility>
 
-#include "rules/rulebook/tree.h"
+#include "rules/rulebook/nodes.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {
@@ -54,7 +54,7 @@ Zahl::Zahl(const char* dezimal) : Zahl(constant(OVRRationalNumber(dezimal))) {}
 
 template <>
 Zahl Frage<Zahl>::operator()(Bezuege bezuege) const {
-  return question<OVRRationalNumber>(
+  return lookup<OVRRationalNumber>(
       verweiseOf(bezuege),
       [aggregate = aggregateOf(operation_)](const Situation& at, const References& references) {
         return (at.controller.*aggregate)(at.state, references);
@@ -63,7 +63,7 @@ Zahl Frage<Zahl>::operator()(Bezuege bezuege) const {
 }
 
 Zahl anzahlMit(const Bezug& felder, std::string_view wert) {
-  return question<OVRRationalNumber>(
+  return lookup<OVRRationalNumber>(
       {felder.verweis()},
       [wert = std::string(wert)](const Situation& at, const References& references) {
         return at.controller.countValuesEqual(at.state, references, wert);
@@ -72,24 +72,19 @@ Zahl anzahlMit(const Bezug& felder, std::string_view wert) {
 }
 
 Zahl zahl(const Bezug& feld) {
-  return valueQuestion<OVRRationalNumber>(feld, [](const Situation& at, const FieldReference& reference) {
+  return lookupValue<OVRRationalNumber>(feld, [](const Situation& at, const FieldReference& reference) {
     return at.controller.getNumber(at.state, reference);
   });
 }
 Zahl ziffern(const Bezug& feld, std::int32_t von, std::int32_t bis) {
-  return valueQuestion<OVRRationalNumber>(
+  return lookupValue<OVRRationalNumber>(
       feld, [von, bis](const Situation& at, const FieldReference& reference) {
         return at.controller.getSubstringAsNumber(at.state, reference, von, bis);
       });
 }
 Zahl laenge(const Bezug& feld) {
-  return valueQuestion<OVRRationalNumber>(feld, [](const Situation& at, const FieldReference& reference) {
+  return lookupValue<OVRRationalNumber>(feld, [](const Situation& at, const FieldReference& reference) {
     return at.controller.getLength(at.state, reference);
-  });
-}
-Zahl nummer(const Bezug& gruppe) {
-  return valueQuestion<OVRRationalNumber>(gruppe, [](const Situation& at, const FieldReference& reference) {
-    return at.controller.getLastIndex(at.state, reference);
   });
 }
 Zahl gerundet(const Zahl& zahl, std::uint32_t nachkommastellen) {
@@ -136,7 +131,7 @@ Bedingung operator>=(const Zahl& a, const Zahl& b) {
 // --- Dates
 
 Datum datum(const Bezug& feld) {
-  return valueQuestion<OVRDate>(feld, [](const Situation& at, const FieldReference& reference) {
+  return lookupValue<OVRDate>(feld, [](const Situation& at, const FieldReference& reference) {
     return at.controller.getDate(at.state, reference);
   });
 }

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "rules/engine/repetition_cache.h"
-#include "rules/rulebook/tree.h"
+#include "rules/rulebook/nodes.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {
@@ -73,8 +73,7 @@ class Presence final : public Ausdruck<ValidationResult> {
                                                            const References& references) {
       return (at.controller.*predicate)(at.state, references);
     };
-    return std::make_unique<BoundQuestion<ValidationResult, decltype(ask)>>(binding.references(verweise_),
-                                                                            ask);
+    return std::make_unique<BoundLookup<ValidationResult, decltype(ask)>>(binding.references(verweise_), ask);
   }
 
  private:

@@ -121,8 +121,8 @@ TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
       "/Verein/Mannschaft[2]/Spieler[2]/Rolle /Verein/Mannschaft[2]/Spieler[3]/Rolle";
   const Bezug kurse = alle("/Abteilung/Kurs/Plaetze");
   const Bezug ligen = alle("/Verein/Mannschaft/Liga");
-  const Bedingung andereMitLand = einesGefuellt(alle("Sparte").mit(
-      nummer("/Abteilung") != nummer(hier("/Abteilung")) && text("Land") == text(hier("Land"))));
+  const Bedingung andereMitLand = einesGefuellt(
+      alle("Sparte").mit(text("Sparte") != text(hier("Sparte")) && text("Land") == text(hier("Land"))));
   const struct {
     const char* abschnitt;
     const char* feld;

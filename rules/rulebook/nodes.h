@@ -1,5 +1,5 @@
-// What the trees of conditions and values are made of: questions to the payload and operations on their
-// answers. For the sources behind bedingung.h.
+// The nodes of the trees in ausdruck.h: a Lookup reads from the payload, a Combination computes with what
+// other nodes give. For the sources behind bedingung.h.
 #pragma once
 
 #include <memory>
@@ -24,12 +24,12 @@ inline void requireSeveral(const Verweise& verweise) {
                            " steht ohne alle()");
 }
 
-// --- "Question" asks the runtime about what some references denote
+// --- "Lookup" asks the runtime about what some references denote
 
 template <class T, class Ask>
-class BoundQuestion final : public Bound<T> {
+class BoundLookup final : public Bound<T> {
  public:
-  BoundQuestion(BoundReferences references, Ask ask)
+  BoundLookup(BoundReferences references, Ask ask)
       : references_(std::move(references)), ask_(std::move(ask)) {}
   T evaluate(const Situation& at) const override { return ask_(at, references_.at(at)); }
 
@@ -39,9 +39,9 @@ class BoundQuestion final : public Bound<T> {
 };
 
 template <class T, class Ask>
-class Question final : public Ausdruck<T> {
+class Lookup final : public Ausdruck<T> {
  public:
-  Question(Verweise verweise, Ask ask, Erwartung erwartung)
+  Lookup(Verweise verweise, Ask ask, Erwartung erwartung)
       : verweise_(std::move(verweise)), ask_(std::move(ask)), erwartung_(std::move(erwartung)) {}
 
   void collect(std::vector<const Verweis*>& verweise) const override {
@@ -50,7 +50,7 @@ class Question final : public Ausdruck<T> {
   std::unique_ptr<const Bound<T>> bind(Binding& binding) const override {
     if (erwartung_.anzahl == Erwartung::Anzahl::mehrere) requireSeveral(verweise_);
     for (const Verweis& verweis : verweise_) binding.require(verweis, erwartung_);
-    return std::make_unique<BoundQuestion<T, Ask>>(binding.references(verweise_), ask_);
+    return std::make_unique<BoundLookup<T, Ask>>(binding.references(verweise_), ask_);
   }
 
  private:
@@ -60,9 +60,9 @@ class Question final : public Ausdruck<T> {
 };
 
 template <class T, class Ask>
-Handle<Ausdruck<T>> question(Verweise verweise, Ask ask, Erwartung erwartung = {}) {
+Handle<Ausdruck<T>> lookup(Verweise verweise, Ask ask, Erwartung erwartung = {}) {
   return Handle<Ausdruck<T>>(
-      std::make_shared<Question<T, Ask>>(std::move(verweise), std::move(ask), std::move(erwartung)));
+      std::make_shared<Lookup<T, Ask>>(std::move(verweise), std::move(ask), std::move(erwartung)));
 }
 
 inline Verweise verweiseOf(Bezuege bezuege) {
@@ -71,10 +71,10 @@ inline Verweise verweiseOf(Bezuege bezuege) {
   return verweise;
 }
 
-// A question about the value of one field.
+// Reads the value of one field.
 template <class T, class Ask>
-Handle<Ausdruck<T>> valueQuestion(const Bezug& bezug, Ask ask) {
-  return question<T>(
+Handle<Ausdruck<T>> lookupValue(const Bezug& bezug, Ask ask) {
+  return lookup<T>(
       {bezug.verweis()},
       [ask](const Situation& at, const References& references) { return ask(at, references[0]); },
       {.anzahl = Erwartung::Anzahl::eines});
