@@ -3,6 +3,7 @@
 #include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
 #include "datenarten/antragustverguetung4a/regeln.h"
 #include "datenarten/gemeinsam/formate.h"
+#include "datenarten/gemeinsam/gruppen.h"
 #include "datenarten/gemeinsam/laender.h"
 #include "datenarten/gemeinsam/zeichen.h"
 #include "rules/base/namespaces.h"
@@ -52,20 +53,20 @@ constexpr Zeile aufbau[] = {
     {"AufgabeZweck", zeichenkette(120), {.vordruckzeile = "3"}},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse"},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse/AdrInl"},
-    {"Strasse", zeichenkette(72), {.vordruckzeile = "4"}},
-    {"Hausnummer", vierstelligeHausnummer, {.vordruckzeile = "4"}},
-    {"Hausnummernzusatz", zeichenkette(20), {.vordruckzeile = "4"}},
-    {"Adressergaenzung", zeichenkette(46), {.vordruckzeile = "4"}},
-    {"Postleitzahl", deutschePostleitzahl, {.vordruckzeile = "4"}},
-    {"Ort", zeichenkette(72), {.vordruckzeile = "4"}},
+    {"Strasse", zeichenkette(72), strassenzeile("4")},
+    {"Hausnummer", vierstelligeHausnummer, strassenzeile("4")},
+    {"Hausnummernzusatz", zeichenkette(20), strassenzeile("4")},
+    {"Adressergaenzung", zeichenkette(46), zusatzzeile("4")},
+    {"Postleitzahl", deutschePostleitzahl, ortszeile("4")},
+    {"Ort", zeichenkette(72), ortszeile("4")},
     {"/AntragUStVerguetung4a/Antragsteller/Adresse/AdrAusl"},
-    {"Strasse", zeichenkette(72), {.vordruckzeile = "4"}},
-    {"Hausnummer", vierstelligeHausnummer, {.vordruckzeile = "4"}},
-    {"Hausnummernzusatz", zeichenkette(20), {.vordruckzeile = "4"}},
-    {"Adressergaenzung", zeichenkette(42), {.vordruckzeile = "4"}},
-    {"Postleitzahl", zeichenkette(12), {.vordruckzeile = "4"}},
-    {"Ort", zeichenkette(72), {.vordruckzeile = "4"}},
-    {"Land", land, {.vordruckzeile = "4"}},
+    {"Strasse", zeichenkette(72), strassenzeile("4")},
+    {"Hausnummer", vierstelligeHausnummer, strassenzeile("4")},
+    {"Hausnummernzusatz", zeichenkette(20), strassenzeile("4")},
+    {"Adressergaenzung", zeichenkette(42), zusatzzeile("4")},
+    {"Postleitzahl", zeichenkette(12), ortszeile("4")},
+    {"Ort", zeichenkette(72), ortszeile("4")},
+    {"Land", land, staatszeile("4")},
     {"/AntragUStVerguetung4a/Antragsteller/AngabenAntragsteller"},
     {"Telefon", zeichenkette(99999), {.vordruckzeile = "5"}},
     {"Email", emailadresse, {.vordruckzeile = "5"}},

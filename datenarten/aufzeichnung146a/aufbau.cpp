@@ -58,12 +58,12 @@ constexpr FormatRecord zertifikat =
                        .fehlertext =
                            "Geben Sie die BSI-Zertifizierungs-ID an. Der Aufbau ist wie folgt: \"BSI-K-TR-NNNN-YYYY\". Eine Eingabe muss nur im Format \"NNNN-YYYY\" erfasst werden. Die BSI-Zertifizierungs-ID der TSE ist auf der Webseite des BSI zu finden."};
 
-constexpr Felder<6> inlandsadresse{{{"Strasse", zeichenkette(72)},
-                                    {"Hausnummer", vierstelligeHausnummer},
-                                    {"Hausnummernzusatz", zeichenkette(20)},
-                                    {"Anschriftenzusatz", zeichenkette(46)},
-                                    {"Postleitzahl", deutschePostleitzahl},
-                                    {"Ort", zeichenkette(72)}}};
+constexpr Felder<6> inlandsadresse{{{"Strasse", zeichenkette(72), strassenzeile()},
+                                    {"Hausnummer", vierstelligeHausnummer, strassenzeile()},
+                                    {"Hausnummernzusatz", zeichenkette(20), strassenzeile()},
+                                    {"Anschriftenzusatz", zeichenkette(46), zusatzzeile()},
+                                    {"Postleitzahl", deutschePostleitzahl, ortszeile()},
+                                    {"Ort", zeichenkette(72), ortszeile()}}};
 
 constexpr AnnotationRecord ohneEingabe[] = {{"K7_TDG_UNFILLABLE_OK", ""}};
 
@@ -92,13 +92,13 @@ constexpr Zeile aufbau[] = {
     {"InternetAdresse", text},
     {"/Aufzeichnung146a/AllgAngaben/Adresse/AdrInl", inlandsadresse},
     {"/Aufzeichnung146a/AllgAngaben/Adresse/AdrAusl"},
-    {"Strasse", zeichenkette(72)},
-    {"Hausnummer", vierstelligeHausnummer},
-    {"Hausnummernzusatz", zeichenkette(20)},
-    {"Anschriftenzusatz", zeichenkette(46)},
-    {"Postleitzahl", zeichenkette(12)},
-    {"Ort", zeichenkette(72)},
-    {"Land", auswahl(auslandsstaaten, ungueltigesLand)},
+    {"Strasse", zeichenkette(72), strassenzeile()},
+    {"Hausnummer", vierstelligeHausnummer, strassenzeile()},
+    {"Hausnummernzusatz", zeichenkette(20), strassenzeile()},
+    {"Anschriftenzusatz", zeichenkette(46), zusatzzeile()},
+    {"Postleitzahl", zeichenkette(12), ortszeile()},
+    {"Ort", zeichenkette(72), ortszeile()},
+    {"Land", auswahl(auslandsstaaten, ungueltigesLand), staatszeile()},
 
     {"/Aufzeichnung146a/AngabenZuBetriebsstaette"},
     {"BezeichnungBetriebsstaette", zeichenkette(200)},

@@ -16,6 +16,27 @@ namespace ostralrules_54_0::datenarten {
 template <std::size_t N>
 using Felder = std::array<rulebook::Zeile, N>;
 
+// --- The lines of an address
+//
+// On paper, the fields of an address are one text. These tell in which of its lines a field stands; they take
+// the field's line on the paper form, "9a".
+
+constexpr rulebook::Feldangaben strassenzeile(std::string_view vordruckzeile = {}) {
+  return {.vordruckzeile = vordruckzeile, .adresszeile = Adresszeile::strasse};
+}
+constexpr rulebook::Feldangaben postfachzeile(std::string_view vordruckzeile = {}) {
+  return {.vordruckzeile = vordruckzeile, .adresszeile = Adresszeile::postfach};
+}
+constexpr rulebook::Feldangaben zusatzzeile(std::string_view vordruckzeile = {}) {
+  return {.vordruckzeile = vordruckzeile, .adresszeile = Adresszeile::zusatz};
+}
+constexpr rulebook::Feldangaben ortszeile(std::string_view vordruckzeile = {}) {
+  return {.vordruckzeile = vordruckzeile, .adresszeile = Adresszeile::ort};
+}
+constexpr rulebook::Feldangaben staatszeile(std::string_view vordruckzeile = {}) {
+  return {.vordruckzeile = vordruckzeile, .adresszeile = Adresszeile::staat};
+}
+
 // --- Notices of changed master data
 
 constexpr Felder<6> person(const FormatRecord& anrede) {
@@ -38,29 +59,30 @@ inline constexpr Felder<6> namensangaben{{{"Bezeichnung", zeichenkette(50)},
 inline constexpr Felder<2> kontakt{{{"Telefon", telefon}, {"Email", email(999)}}};
 
 constexpr Felder<6> strassenadresseInland(const FormatRecord& hausnummer) {
-  return {{{"Strasse", zeichenkette(25)},
-           {"Hausnummer", hausnummer},
-           {"Hausnummerzusatz", zeichenkette(6)},
-           {"Anschriftenzusatz", zeichenkette(25)},
-           {"Postleitzahl", postleitzahl},
-           {"Ort", zeichenkette(24)}}};
+  return {{{"Strasse", zeichenkette(25), strassenzeile()},
+           {"Hausnummer", hausnummer, strassenzeile()},
+           {"Hausnummerzusatz", zeichenkette(6), strassenzeile()},
+           {"Anschriftenzusatz", zeichenkette(25), zusatzzeile()},
+           {"Postleitzahl", postleitzahl, ortszeile()},
+           {"Ort", zeichenkette(24), ortszeile()}}};
 }
 
 constexpr Felder<7> strassenadresseAusland(const FormatRecord& hausnummer, const FormatRecord& land) {
-  return {{{"Strasse", zeichenkette(25)},
-           {"Hausnummer", hausnummer},
-           {"Hausnummerzusatz", zeichenkette(6)},
-           {"Anschriftenzusatz", zeichenkette(25)},
-           {"Postleitzahl", zeichenkette(12)},
-           {"Ort", zeichenkette(24)},
-           {"Land", land}}};
+  return {{{"Strasse", zeichenkette(25), strassenzeile()},
+           {"Hausnummer", hausnummer, strassenzeile()},
+           {"Hausnummerzusatz", zeichenkette(6), strassenzeile()},
+           {"Anschriftenzusatz", zeichenkette(25), zusatzzeile()},
+           {"Postleitzahl", zeichenkette(12), ortszeile()},
+           {"Ort", zeichenkette(24), ortszeile()},
+           {"Land", land, staatszeile()}}};
 }
 
-inline constexpr Felder<3> postfachadresseInland{
-    {{"Postfach", postfach}, {"Postleitzahl", postleitzahl}, {"Ort", zeichenkette(24)}}};
+inline constexpr Felder<3> postfachadresseInland{{{"Postfach", postfach, postfachzeile()},
+                                                  {"Postleitzahl", postleitzahl, ortszeile()},
+                                                  {"Ort", zeichenkette(24), ortszeile()}}};
 
 inline constexpr Felder<2> grosskundenadresseInland{
-    {{"Postleitzahl", postleitzahl}, {"Ort", zeichenkette(24)}}};
+    {{"Postleitzahl", postleitzahl, ortszeile()}, {"Ort", zeichenkette(24), ortszeile()}}};
 
 // --- The persons of applications and messages (personen.h)
 //
@@ -92,43 +114,56 @@ inline constexpr Felder<6> uebermittler{{{"Bezeichnung", zeichenkette(50)},
 
 // `zusatz` is what the form calls the addition to a house number.
 constexpr Felder<6> inlandsadresse(std::string_view zusatz) {
-  return {{{"Strasse", zeichenkette(72)},
-           {"Hausnummer", fuenfstelligeHausnummer},
-           {zusatz, zeichenkette(20)},
-           {"Anschriftenzusatz", zeichenkette(46)},
-           {"Postleitzahl", fuenfstelligePostleitzahl},
-           {"Ort", zeichenkette(72)}}};
+  return {{{"Strasse", zeichenkette(72), strassenzeile()},
+           {"Hausnummer", fuenfstelligeHausnummer, strassenzeile()},
+           {zusatz, zeichenkette(20), strassenzeile()},
+           {"Anschriftenzusatz", zeichenkette(46), zusatzzeile()},
+           {"Postleitzahl", fuenfstelligePostleitzahl, ortszeile()},
+           {"Ort", zeichenkette(72), ortszeile()}}};
 }
 
 constexpr Felder<7> auslandsadresse(std::string_view zusatz) {
-  return {{{"Strasse", zeichenkette(72)},
-           {"Hausnummer", fuenfstelligeHausnummer},
-           {zusatz, zeichenkette(20)},
-           {"Anschriftenzusatz", zeichenkette(46)},
-           {"Postleitzahl", zeichenkette(12)},
-           {"Ort", zeichenkette(72)},
-           {"Land", auswahl(auslandsstaaten, ungueltigesLand)}}};
+  return {{{"Strasse", zeichenkette(72), strassenzeile()},
+           {"Hausnummer", fuenfstelligeHausnummer, strassenzeile()},
+           {zusatz, zeichenkette(20), strassenzeile()},
+           {"Anschriftenzusatz", zeichenkette(46), zusatzzeile()},
+           {"Postleitzahl", zeichenkette(12), ortszeile()},
+           {"Ort", zeichenkette(72), ortszeile()},
+           {"Land", auswahl(auslandsstaaten, ungueltigesLand), staatszeile()}}};
 }
 
 inline constexpr Felder<6> strAdrInl = inlandsadresse("Hausnummernzusatz");
 inline constexpr Felder<7> strAdrAusl = auslandsadresse("Hausnummernzusatz");
-inline constexpr Felder<3> postfAdrInl{
-    {{"Postfach", postfach}, {"Postleitzahl", fuenfstelligePostleitzahl}, {"Ort", zeichenkette(72)}}};
-inline constexpr Felder<2> gkAdrInl{{{"Postleitzahl", fuenfstelligePostleitzahl}, {"Ort", zeichenkette(72)}}};
+inline constexpr Felder<3> postfAdrInl{{{"Postfach", postfach, postfachzeile()},
+                                        {"Postleitzahl", fuenfstelligePostleitzahl, ortszeile()},
+                                        {"Ort", zeichenkette(72), ortszeile()}}};
+inline constexpr Felder<2> gkAdrInl{
+    {{"Postleitzahl", fuenfstelligePostleitzahl, ortszeile()}, {"Ort", zeichenkette(72), ortszeile()}}};
 
 // --- Addresses whose fields tell which part they hold
 
-inline constexpr AnnotationRecord adressteile[] = {
-    {"K7_TDG_TDH", "STREET_DE"},        {"K7_TDG_TDH", "STREET_INT"},
-    {"K7_TDG_TDH", "STREET_NUMBER"},    {"K7_TDG_TDH", "STREET_NUMBER_ADDITION"},
-    {"K7_TDG_TDH", "ADDRESS_ADDITION"}, {"K7_TDG_TDH", "ZIPCODE_DE"},
-    {"K7_TDG_TDH", "ZIPCODE_INT"},      {"K7_TDG_TDH", "CITY_DE"},
-    {"K7_TDG_TDH", "CITY_INT"},         {"K7_TDG_TDH", "COUNTRY"},
+struct Adressteil {
+  AnnotationRecord annotation;
+  Adresszeile zeile;
+};
+
+inline constexpr Adressteil adressteile[] = {
+    {{"K7_TDG_TDH", "STREET_DE"}, Adresszeile::strasse},
+    {{"K7_TDG_TDH", "STREET_INT"}, Adresszeile::strasse},
+    {{"K7_TDG_TDH", "STREET_NUMBER"}, Adresszeile::strasse},
+    {{"K7_TDG_TDH", "STREET_NUMBER_ADDITION"}, Adresszeile::strasse},
+    {{"K7_TDG_TDH", "ADDRESS_ADDITION"}, Adresszeile::zusatz},
+    {{"K7_TDG_TDH", "ZIPCODE_DE"}, Adresszeile::ort},
+    {{"K7_TDG_TDH", "ZIPCODE_INT"}, Adresszeile::ort},
+    {{"K7_TDG_TDH", "CITY_DE"}, Adresszeile::ort},
+    {{"K7_TDG_TDH", "CITY_INT"}, Adresszeile::ort},
+    {{"K7_TDG_TDH", "COUNTRY"}, Adresszeile::staat},
 };
 
 constexpr rulebook::Feldangaben adressteil(std::string_view name) {
-  for (const AnnotationRecord& teil : adressteile)
-    if (teil.value == name) return {.annotationen = {&teil, 1}};
+  for (const Adressteil& teil : adressteile)
+    if (teil.annotation.value == name)
+      return {.adresszeile = teil.zeile, .annotationen = {&teil.annotation, 1}};
   throw std::logic_error("unbekannter Teil einer Adresse");
 }
 
@@ -151,10 +186,12 @@ inline constexpr Felder<7> auslAdr{
       adressteil("COUNTRY")}}};
 
 inline constexpr Felder<3> postfAdr{
-    {{"Postfach", zeichenkette(6, "[0-9]+", "Im Feld '$Feld$' sind nur die Ziffern (0-9) erlaubt.")},
+    {{"Postfach", zeichenkette(6, "[0-9]+", "Im Feld '$Feld$' sind nur die Ziffern (0-9) erlaubt."),
+      postfachzeile()},
      {"Plz", deutschePostleitzahl, adressteil("ZIPCODE_DE")},
      {"Ort", deutscherOrt, adressteil("CITY_DE")}}};
 
-inline constexpr Felder<2> grKdAdr{{{"Plz", deutschePostleitzahl}, {"Ort", deutscherOrt}}};
+inline constexpr Felder<2> grKdAdr{
+    {{"Plz", deutschePostleitzahl, ortszeile()}, {"Ort", deutscherOrt, ortszeile()}}};
 
 }  // namespace ostralrules_54_0::datenarten

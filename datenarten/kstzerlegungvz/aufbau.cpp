@@ -5,6 +5,7 @@
 
 #include "datenarten/gemeinsam/anhaenge.h"
 #include "datenarten/gemeinsam/formate.h"
+#include "datenarten/gemeinsam/gruppen.h"
 #include "datenarten/gemeinsam/zeichen.h"
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/kstzerlegungvz/regeln.h"
@@ -173,8 +174,8 @@ constexpr Zeile aufbau[] = {
     {"/KStZerl2Vorausz/Steuerberater/Anfertigung"},
     {"Name", freitext, {.vordruckzeile = "101"}},
     {"Vorname", freitext, {.vordruckzeile = "102"}},
-    {"Strasse_Haus", freitext, {.vordruckzeile = "103"}},
-    {"PLZ_Ort", freitext, {.vordruckzeile = "104"}},
+    {"Strasse_Haus", freitext, strassenzeile("103")},
+    {"PLZ_Ort", freitext, ortszeile("104")},
     {"Telefon", freitext, {.vordruckzeile = "105"}},
     {"Zusatz", freitext, {.vordruckzeile = "106"}},
     {"Mandant", freitext, {.vordruckzeile = "107"}},

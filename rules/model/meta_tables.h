@@ -28,6 +28,9 @@ struct SbKzRecord {
   std::array<Index, 5> indices = {-1, -1, -1, -1, -1};
 };
 
+// The line of an address on paper in which a field stands.
+enum class Adresszeile : std::uint8_t { keine, strasse, postfach, zusatz, ort, staat };
+
 // A group. Records come in the order of the form, each behind that of the group around it.
 struct ContainerRecord {
   std::string_view path;        // "/AenderungAdresse/Neue_Adressen"
@@ -52,6 +55,7 @@ struct FieldRecord {
   std::string_view sonderdruck = {};
   bool steuername = false;
   bool benennt = false;
+  Adresszeile adresszeile = Adresszeile::keine;
   std::string_view formatKennzeichen = {};
   std::string_view vordruckZeilennummer = {};
   std::string_view customErrorMessageForRequired = {};  // for a mandatory field; empty: the catalogue's text

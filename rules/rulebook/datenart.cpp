@@ -112,6 +112,7 @@ void Datenart::nameFelder() {
                        .sonderdruck = angaben.sonderdruck,
                        .steuername = angaben.steuername,
                        .benennt = angaben.benennt,
+                       .adresszeile = angaben.adresszeile,
                        .vordruckZeilennummer = angaben.vordruckzeile,
                        .sbKz = angaben.sbKz,
                        .annotations = angaben.annotationen});

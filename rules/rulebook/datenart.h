@@ -44,6 +44,7 @@ struct Feldangaben {
   std::string_view sonderdruck = {};    // "JJJJ": a year, printed as 2025 and not as 2.025
   bool steuername = false;  // holds the taxpayer's name, or a part of it: printed in the head of each page
   bool benennt = false;     // tells the occurrences of a group apart: printed in the group's heading
+  Adresszeile adresszeile = Adresszeile::keine;  // an address is one text on paper
   std::span<const SbKzRecord> sbKz = {};
   std::span<const AnnotationRecord> annotationen = {};
   int ab = 0;  // see Versionen

@@ -241,17 +241,33 @@ TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
   vorlage = util::replaceAllText(vorlage, "</vordruck>", R"(
     <block>
       <textvariable name="block.text">Neue Anschrift</textvariable>
-      <feld name="/Umzug/Neu/Strasse" label="Straße" zeile="12" adresszeile="1"/>
-      <feld name="/Umzug/Neu/Nummer" label="Hausnummer" zeile="12" adresszeile="1"/>
-      <feld name="/Umzug/Neu/Plz" label="Postleitzahl" zeile="2a" adresszeile="3"/>
-      <feld name="/Umzug/Neu/Ort" label="Ort" zeile="2a" adresszeile="3"/>
+      <feld name="/Umzug/Neu/Strasse" label="Straße" zeile="12" adresszeile="Straße"/>
+      <feld name="/Umzug/Neu/Nummer" label="Hausnummer" zeile="12" adresszeile="Straße"/>
+      <feld name="/Umzug/Neu/Plz" label="Postleitzahl" zeile="2a" adresszeile="Ort"/>
+      <feld name="/Umzug/Neu/Ort" label="Ort" zeile="2a" adresszeile="Ort"/>
+    </block>
+    <block>
+      <textvariable name="block.text">Spedition</textvariable>
+      <feld name="/Umzug/Hilfe/Name" label="Firma"/>
+      <feld name="/Umzug/Hilfe/Postfach" label="Postfach" adresszeile="Postfach"/>
+      <feld name="/Umzug/Hilfe/Ort" label="Sitz" adresszeile="Ort"/>
+      <feld name="/Umzug/Hilfe/Telefon" label="Telefon"/>
     </block>
   </vordruck>)");
-  TestBlock block{{"/Umzug/Name", "Weiß"},      {"/Umzug/Neu/Strasse", "Ring"},
-                  {"/Umzug/Neu/Nummer", "3 a"}, {"/Umzug/Neu/Plz", "08523"},
-                  {"/Umzug/Neu/Ort", "Plauen"}, {"/Umzug/Adresse/Bewohner/Name", "Ohm"}};
+  TestBlock block{{"/Umzug/Name", "Weiß"},
+                  {"/Umzug/Neu/Strasse", "Ring"},
+                  {"/Umzug/Neu/Nummer", "3 a"},
+                  {"/Umzug/Neu/Plz", "08523"},
+                  {"/Umzug/Neu/Ort", "Plauen"},
+                  {"/Umzug/Adresse/Bewohner/Name", "Ohm"},
+                  {"/Umzug/Hilfe/Name", "Pack & Söhne"},
+                  {"/Umzug/Hilfe/Postfach", "4711"},
+                  {"/Umzug/Hilfe/Ort", "Zwickau"},
+                  {"/Umzug/Hilfe/Telefon", "112"}};
   ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
   EXPECT_TRUE(util::contains(readPages(), "Zeile 2a, 12 Neue Anschrift\nRing 3 a\n08523 Plauen\n"))
+      << readPages();
+  EXPECT_TRUE(util::contains(readPages(), "Firma Adresse Telefon\nPack & Söhne Postfach 4711 112\nZwickau\n"))
       << readPages();
   EXPECT_TRUE(util::contains(readPages(), "Bewohner (Ohm)\n")) << readPages();
 }

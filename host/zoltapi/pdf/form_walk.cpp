@@ -17,6 +17,9 @@ using namespace print2;
 
 namespace {
 
+constexpr const char* kAdresse = "Adresse";  // the label of one that stands among other fields
+constexpr const char* kPostfach = "Postfach";
+
 constexpr const char* kPlatzDavor = "haru.platzDavor";  // points before the field
 
 // Each line of the form once, in its order: "9a, 12" for "12" and "9a".
@@ -135,8 +138,8 @@ void FormWalk::end(OpenBlock& open) {
 // that is one.
 void FormWalk::add(Section section) {
   Section& outer = open_[open_.size() - 2].section;
-  const bool isAnschrift = section.block->isAnschrift();
-  if (isAnschrift) section.entries.front().label = std::exchange(section.heading, {});
+  if (section.block->isAnschrift() && !section.heading.empty())
+    section.entries.front().label = std::exchange(section.heading, {});
   if (outer.sections.empty() && section.block->isLoneField()) section.dropHeading();
   if (section.heading.empty() && section.sections.empty() && outer.sections.empty()) {
     std::ranges::move(section.entries, std::back_inserter(outer.entries));
@@ -167,8 +170,9 @@ void FormWalk::print(const Feld& feld, const Value& value) {
 
   const std::string kennzahl = get(*local, getPrintOutput_VAR_FIELD_KZ());
   const std::string markierung = get(*local, getPrintOutput_VAR_FIELD_RABEMARKIERUNG());
+  const bool isInAdresse = !feld.adresszeile.empty();
   Entry entry{
-      .label = feld.label,
+      .label = isInAdresse ? kAdresse : feld.label,
       .text = get(*local, getPrintOutput_VAR_FIELD_VALUE()) + (markierung.empty() ? "" : " " + markierung),
       .zeile = feld.zeile,
       .kennzahl = kennzahl.empty() ? "" : "Kz " + kennzahl,
@@ -183,10 +187,12 @@ void FormWalk::print(const Feld& feld, const Value& value) {
   Section& section = open_.back().section;
   if (section.entries.empty())
     section.platzDavor = static_cast<float>(zolt::util::toIntOrDefault(get(*local, kPlatzDavor), 0));
-  if (section.entries.empty() || (feld.adresszeile.empty() && &feld != last_)) {
+  if (feld.adresszeile == kPostfach) entry.text = kPostfach + (" " + entry.text);
+  const bool begins = section.entries.empty() || (isInAdresse ? last_->adresszeile.empty() : &feld != last_);
+  if (begins) {
     section.entries.push_back(std::move(entry));
   } else {  // of an address, or of a list
-    const bool sameLine = !feld.adresszeile.empty() && feld.adresszeile == last_->adresszeile;
+    const bool sameLine = isInAdresse && feld.adresszeile == last_->adresszeile;
     Entry& whole = section.entries.back();
     whole.text += (sameLine ? " " : "\n") + entry.text;
     whole.zeile = joinZeilen(whole.zeile, entry.zeile);

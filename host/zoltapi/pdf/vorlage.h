@@ -60,8 +60,9 @@
 //               they are. `jaWert`: the value that means yes, "true" unless given. `neinWert`: the one that
 //               means no; any other is printed as it stands. `imKopf`: a global variable that the head
 //               prints; where it has a value, the field is left out. `einheit` stands behind amounts: "EUR".
-//               `adresszeile`: "1" to "4" for all fields of a block that is an address, and one text on
-//               paper. `benennt="ja"`: the value stands in the heading of the occurrence around it, too.
+//               `adresszeile`: the field's line in an address, which is one text on paper. Neighbours with
+//               the same one stand side by side. On the line "Postfach", this word stands before the value.
+//               `benennt="ja"`: the value stands in the heading of the occurrence around it, too.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -71,6 +72,7 @@
 //   zolt.print.empfaenger       the Land that receives the delivery, once it was checked: "Bayern"
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <optional>
 #include <string>
@@ -122,7 +124,11 @@ struct Block {
   std::vector<Feld> felder;
   std::vector<Block> bloecke;
 
-  bool isAnschrift() const { return !felder.empty() && !felder.front().adresszeile.empty(); }
+  // An address and nothing else.
+  bool isAnschrift() const {
+    return !felder.empty() &&
+           std::ranges::none_of(felder, [](const Feld& feld) { return feld.adresszeile.empty(); });
+  }
   bool isLoneField() const { return kontext.empty() && felder.size() == 1 && bloecke.empty(); }
 };
 

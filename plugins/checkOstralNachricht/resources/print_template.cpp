@@ -1,8 +1,8 @@
 #include "plugins/checkOstralNachricht/resources/print_template.h"
 
 #include <algorithm>
-#include <iterator>
 #include <set>
+#include <stdexcept>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -86,26 +86,28 @@ std::pair<std::string_view, std::string_view> yesAndNo(const FieldRecord& feld) 
 
 // --- Addresses
 
-// The line of an address in which a field stands, by its name on paper. Empty when it is none of an address.
-std::string_view addressLine(std::string_view label) {
-  constexpr std::pair<std::string_view, std::string_view> zeilen[] = {{"Straße", "1"},
-                                                                      {"Hausnummer", "1"},
-                                                                      {"Hausnummerzusatz", "1"},
-                                                                      {"Hausnummernzusatz", "1"},
-                                                                      {"Postfach", "1"},
-                                                                      {"Adressergänzung", "2"},
-                                                                      {"Adresszusatz", "2"},
-                                                                      {"Anschriftenzusatz", "2"},
-                                                                      {"Postleitzahl", "3"},
-                                                                      {"Postleitzahl des Postfachs", "3"},
-                                                                      {"Postleitzahl im Ausland", "3"},
-                                                                      {"Ort", "3"},
-                                                                      {"Ort des Postfachs", "3"},
-                                                                      {"Land", "4"},
-                                                                      {"Staat", "4"}};
-  const auto* const zeile =
-      std::ranges::find(zeilen, label, &std::pair<std::string_view, std::string_view>::first);
-  return zeile == std::end(zeilen) ? std::string_view() : zeile->second;
+std::string_view nameOf(Adresszeile zeile) {
+  switch (zeile) {
+    case Adresszeile::keine:
+      return "";
+    case Adresszeile::strasse:
+      return "Straße";
+    case Adresszeile::postfach:
+      return "Postfach";
+    case Adresszeile::zusatz:
+      return "Zusatz";
+    case Adresszeile::ort:
+      return "Ort";
+    case Adresszeile::staat:
+      return "Staat";
+  }
+  throw std::logic_error("unbekannte Adresszeile");
+}
+
+bool isAddress(const Gruppe& gruppe) {
+  return gruppe.gruppen.empty() && !gruppe.felder.empty() &&
+         std::ranges::all_of(gruppe.felder,
+                             [](const auto* feld) { return feld->adresszeile != Adresszeile::keine; });
 }
 
 // --- The names of the taxpayers
@@ -267,9 +269,7 @@ class TemplateWriter {
   // Addresses have names of their own, and below "2. Beteiligter" nobody needs "Allgemeine Angaben".
   bool needsHeading(const Gruppe& gruppe, const Gruppe& inhalt) const {
     if (gruppe.isRepeated()) return true;
-    if (inhalt.felder.empty() &&
-        std::ranges::all_of(inhalt.gruppen, [&](const Gruppe& innere) { return isAddress(innere); }))
-      return false;
+    if (inhalt.felder.empty() && std::ranges::all_of(inhalt.gruppen, isAddress)) return false;
     const std::string label = labels_.find(inhalt.container->path);
     return occurrences_ == 0 || (label != "Allgemeine Angaben" && label != "Weitere Angaben");
   }
@@ -284,13 +284,6 @@ class TemplateWriter {
     return gruppe.isRepeated() ||
            (names.size() > 1 &&
             std::ranges::all_of(gruppe.felder, [](const auto* feld) { return isAmount(*feld); }));
-  }
-
-  bool isAddress(const Gruppe& gruppe) const {
-    return gruppe.gruppen.empty() && gruppe.felder.size() > 1 &&
-           std::ranges::all_of(gruppe.felder, [&](const FieldRecord* feld) {
-             return !addressLine(labels_.find(feld->path)).empty();
-           });
   }
 
   // A group that holds nothing but another one tells the reader nothing.
@@ -314,12 +307,11 @@ class TemplateWriter {
 
   // Fields come before blocks: a list behind a block is a block, too.
   void writeContent(const Gruppe& gruppe) {
-    const bool anschrift = isAddress(gruppe);
-    for (const FieldRecord* const feld : gruppe.felder) writeFeld(*feld, anschrift);
+    for (const FieldRecord* const feld : gruppe.felder) writeFeld(*feld);
     bool anyBlock = false;
     for (const Gruppe& innere : gruppe.gruppen) {
       if (innere.isList() && !anyBlock) {
-        writeFeld(*innere.felder.front(), false);
+        writeFeld(*innere.felder.front());
       } else {
         writeGruppe(innere);
         anyBlock = true;
@@ -327,7 +319,7 @@ class TemplateWriter {
     }
   }
 
-  void writeFeld(const FieldRecord& feld, bool inAnschrift) {
+  void writeFeld(const FieldRecord& feld) {
     if (isUnreadable(feld)) return;
     const std::string_view zeile = feld.vordruckZeilennummer;
     const auto [jaWert, neinWert] = yesAndNo(feld);
@@ -337,7 +329,7 @@ class TemplateWriter {
                         {"imKopf", isSteuernummerOfHead(feld) ? "export.steuernummer" : ""},
                         {"zahlformat", numberFormat(feld)},
                         {"einheit", isAmount(feld) && !foreignMoney_ ? "EUR" : ""},
-                        {"adresszeile", inAnschrift ? addressLine(labels_.find(feld.path)) : ""},
+                        {"adresszeile", nameOf(feld.adresszeile)},
                         {"benennt", feld.benennt ? "ja" : ""},
                         {"jaWert", jaWert},
                         {"neinWert", neinWert}});

@@ -47,8 +47,8 @@ constexpr rulebook::Zeile kAufbau[] = {
     {"/Betrieb/Allgemeine_Angaben"},
     {"Gewinn", kBetrag},
     {"/Betrieb/Allgemeine_Angaben/Anschrift"},
-    {"Ort", kText},
-    {"Land", kText},
+    {"Ort", kText, {.adresszeile = Adresszeile::ort}},
+    {"Land", kText, {.adresszeile = Adresszeile::staat}},
     {"/Anhaenge"},
     {"/Anhaenge/Anhaenge"},
     {"/Anhaenge/Anhaenge/Rueckmeldung"},
@@ -100,8 +100,8 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
             "Name (Name)\n"
             "  Gewinn in EUR\n"
             "    [Anschrift]\n"
-            "    Ort @3\n"
-            "    Land @4\n"
+            "    Ort @Ort\n"
+            "    Land @Staat\n"
             "[Anhänge]\n"
             "  [Rueckmeldung]\n"
             "  Gewuenscht ja=1\n"
