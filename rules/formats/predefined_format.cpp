@@ -77,6 +77,10 @@ FormalCheckResult FormatDefinitionVordefiniert::validate(const FormalCheckContex
   std::string konvertiert;
   std::string_view wert = context.wert;
   if (context.darstellung.isKonvertiereSteuernummer()) {
+    // The verifier takes a tax number without its Land for a mistake of its caller, and throws.
+    if (record_.typ == feldtyp::Steuernummer && wert.find('@') == std::string_view::npos)
+      return context.reportError(errorKey(),
+                                 lookupFieldtypeErrorText(errorKey(), FehlerId::steuernummerForm));
     KonvertierungsErgebnis ergebnis = verifier_.convertFromDisplay(wert, context.steuernummern);
     if (!isNullText(ergebnis.meldung)) return context.reportError(errorKey(), ergebnis.meldung);
     wert = konvertiert = std::move(ergebnis.wert);

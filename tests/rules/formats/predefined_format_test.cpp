@@ -82,8 +82,9 @@ TEST(FormatDefinitionVordefiniert, ShowsTaxNumbersAsTheirLandWritesThem) {
   EXPECT_EQ(check(steuernummer, "143/123/45677@91", mitSteuernummern(), &steuernummern).errorKey, "");
   EXPECT_EQ(check(steuernummer, "143/123/45678@91", mitSteuernummern(), &steuernummern).errorKey,
             "ungueltigeSteuernummer");
-  EXPECT_EQ(check(steuernummer, "143-123-45677@91", mitSteuernummern(), &steuernummern).text,
-            "Feld '$/[]/Test[1]/Feld[1]$': Sie haben eine ungültige Steuernummer angegeben.");
+  for (const char* wert : {"143-123-45677@91", "143/123/45677", "123"})
+    EXPECT_EQ(check(steuernummer, wert, mitSteuernummern(), &steuernummern).text,
+              "Feld '$/[]/Test[1]/Feld[1]$': Sie haben eine ungültige Steuernummer angegeben.");
   // Others look alike in both forms.
   EXPECT_EQ(FormatDefinitionVordefiniert({.typ = feldtyp::BIC}).convert("ABCDDEFF", angezeigt, true, nullptr),
             "ABCDDEFF");
