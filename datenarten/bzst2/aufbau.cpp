@@ -18,6 +18,12 @@ constexpr std::uint32_t beliebigOft = 99999;
 
 constexpr std::string_view fehlertextDesKatalogs = {};
 
+// Every list of this form has texts for users.
+constexpr FormatRecord auswahl(std::span<const EnumerationWert> werte,
+                               std::string_view fehlertext = ungueltigerWert) {
+  return EnumerationFormatRecord{.werte = werte, .fehlertext = fehlertext, .mitOberflaechenwerten = true};
+}
+
 constexpr FormatRecord kapital =
     ZahlFormatRecord{.nullErlaubt = true, .nachkommastellenBis = 2, .feldLaenge = {1, 16}};
 constexpr FormatRecord prozent =

@@ -104,6 +104,8 @@ struct EnumerationFormatRecord {
   std::string_view fehlertext = {};        // for any other value; empty: the catalogue's text
   std::string_view kategorien = {};        // names of the columns, separated by "|"
   std::string_view sWert = {};             // KEY_SValue
+  // Answers texts for users even when all of them equal the values.
+  bool mitOberflaechenwerten = false;
 };
 
 // The values are proposals, any other is as good.

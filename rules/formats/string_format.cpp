@@ -110,8 +110,10 @@ FormatDefinitionString::FormatDefinitionString(const EnumerationFormatRecord& re
     : FormatDefinitionString(StringFormatRecord{.fehlertext = record.fehlertext}) {
   auto enumeration = std::make_unique<Enumeration>();
   enumeration->spalten = splitNames(record.kategorien);
-  const bool hasOberflaechenwerte = std::ranges::any_of(
-      record.werte, [](const EnumerationWert& wert) { return !wert.oberflaechenwert.empty(); });
+  const bool hasOberflaechenwerte =
+      record.mitOberflaechenwerten || std::ranges::any_of(record.werte, [](const EnumerationWert& wert) {
+        return !wert.oberflaechenwert.empty();
+      });
 
   std::vector<std::string> werte;
   std::vector<std::string> oberflaechenwerte;

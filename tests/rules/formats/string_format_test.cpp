@@ -81,6 +81,10 @@ TEST(FormatDefinitionString, KnowsTheValuesOfAnEnumeration) {
   EXPECT_TRUE(anrede.compareValues("Frau", "Firma") < 0);
   EXPECT_TRUE(anrede.compareValues("Firma", "unbekannt") < 0);
   EXPECT_TRUE(get<std::vector<std::string>>(anrede, KEY_EnumerationOberflaechenwerte).empty());
+  const FormatDefinitionString angezeigt(
+      EnumerationFormatRecord{.werte = kAnreden, .mitOberflaechenwerten = true});
+  EXPECT_EQ(get<std::vector<std::string>>(angezeigt, KEY_EnumerationOberflaechenwerte),
+            get<std::vector<std::string>>(angezeigt, KEY_EnumerationWerte));
 
   const FormatDefinitionString staat(
       EnumerationFormatRecord{.werte = kStaaten, .fehlertext = "Staat?", .kategorien = "Gebiet|Inland"});
