@@ -131,7 +131,7 @@ class SchemaWriter {
       : contents_(contents), facetsOf_{dezimaltrenner}, xml_(text_, "UTF-8", true) {}
 
   // `optionalAttribute`: empty for none.
-  std::string write(std::string_view namensraum, std::string_view element,
+  std::string write(std::string_view namensraum, std::string_view element, std::string_view version,
                     const std::vector<const Stelle*>& content, std::string_view optionalAttribute) {
     xml_.writeStartDocument();
     start("xs:schema", {{"xmlns:xs", "http://www.w3.org/2001/XMLSchema"},
@@ -140,7 +140,8 @@ class SchemaWriter {
     start("xs:element", {{"name", element}});
     start("xs:complexType");
     writeSequence(content);
-    writeEmpty("xs:attribute", {{"name", "version"}, {"type", "xs:string"}, {"use", "required"}});
+    writeEmpty("xs:attribute",
+               {{"name", "version"}, {"type", "xs:string"}, {"use", "required"}, {"fixed", version}});
     if (!optionalAttribute.empty())
       writeEmpty("xs:attribute", {{"name", optionalAttribute}, {"type", "xs:string"}});
     xml_.writeEndDocument();
@@ -211,21 +212,25 @@ std::vector<Root> writeRoots(const rulebook::Meta& meta, const std::string& payl
   const char trenner = boost::any_cast<char>(meta.getWert(KEY_Dezimaltrenner));
   std::vector<Root> roots;
   const auto add = [&](std::string_view namensraumKey, const std::string& element, const std::string& file,
-                       const std::vector<const Stelle*>& content, std::string_view optionalAttribute) {
+                       const std::string& version, const std::vector<const Stelle*>& content,
+                       std::string_view optionalAttribute) {
     const std::string namensraum = textOf(meta, namensraumKey);
     SchemaWriter writer(contents, trenner);
-    roots.push_back(
-        {namensraum, element, {file, writer.write(namensraum, element, content, optionalAttribute)}});
+    roots.push_back({namensraum,
+                     element,
+                     {file, writer.write(namensraum, element, version, content, optionalAttribute)}});
   };
 
   std::vector<const Stelle*> daten = contents[""];
   std::erase_if(daten, [](const Stelle* teil) { return teil->pfad == "/Anhaenge"; });
   if (boost::any_cast<bool>(meta.getWert(KEY_oXMLRootGroupLevelAsRoot)))
     daten = contents[daten.front()->pfad];
-  add(KEY_DVLNamespace, textOf(meta, KEY_oXMLRootElementName), payloadFile, daten, "art");
-  if (const auto& anhaenge = contents["/Anhaenge/Anhaenge"]; !anhaenge.empty())
-    add(KEY_AnhaengeNamespace, "Anhaenge", "Anhaenge-simple-" + textOf(meta, KEY_AnhaengeVersion) + ".xsd",
-        anhaenge, "");
+  add(KEY_DVLNamespace, textOf(meta, KEY_oXMLRootElementName), payloadFile, textOf(meta, KEY_AppVersion),
+      daten, "art");
+  if (const auto& anhaenge = contents["/Anhaenge/Anhaenge"]; !anhaenge.empty()) {
+    const std::string version = textOf(meta, KEY_AnhaengeVersion);
+    add(KEY_AnhaengeNamespace, "Anhaenge", "Anhaenge-simple-" + version + ".xsd", version, anhaenge, "");
+  }
   return roots;
 }
 
@@ -263,13 +268,16 @@ std::vector<File> writeSchemas(const rulebook::Meta& meta) {
   std::vector<File> files;
   for (const Root& root : roots) files.push_back(root.schema);
   files.push_back({nutzdaten, writeNutzdaten(roots)});
-  const auto addUmschlag = [&](const std::string& th, std::string_view namensraum) {
-    files.push_back(
-        {"th" + th + "/ostral" + th + "_" + datenart + "_" + version + "_extern.xsd",
-         fill(kUmschlag, {{"$namensraum$", namensraum}, {"$version$", th}, {"$nutzdaten$", nutzdaten}})});
+  const auto addUmschlag = [&](const std::string& th, std::string_view namensraum,
+                               std::string_view nutzdatenHeader) {
+    files.push_back({"th" + th + "/ostral" + th + "_" + datenart + "_" + version + "_extern.xsd",
+                     fill(kUmschlag, {{"$namensraum$", namensraum},
+                                      {"$version$", th},
+                                      {"$nutzdatenHeader$", nutzdatenHeader},
+                                      {"$nutzdaten$", nutzdaten}})});
   };
-  addUmschlag("11", namensraum::kUmschlag11);
-  addUmschlag("12", namensraum::kUmschlag12);
+  addUmschlag("11", namensraum::kUmschlag11, "11");
+  addUmschlag("12", namensraum::kUmschlag12, "11|12");  // its blocks may have headers of both versions
   return files;
 }
 

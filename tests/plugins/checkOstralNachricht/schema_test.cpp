@@ -108,6 +108,8 @@ TEST(Schemas, RefuseWhatTheFormDoesNotHold) {
       {"<Hausnummer>12</Hausnummer>", "<Hausnummer>12a</Hausnummer>"},
       {"<Geburtsdatum>23.07.1985</Geburtsdatum>", "<Geburtsdatum>1985-07-23</Geburtsdatum>"},
       {" version=\"20\"", ""},
+      {" version=\"20\"", " version=\"21\""},
+      {"<NutzdatenHeader version=\"11\">", "<NutzdatenHeader version=\"21\">"},
       {"aenderungadresse/v20", "aenderungadresse/v21"},
       {"<TransferHeader version=\"11\">", "<TransferHeader version=\"12\">"},
       {"<Empfaenger id=\"F\">2645</Empfaenger>", ""},
@@ -220,6 +222,8 @@ TEST_F(SchemaWriterTest, KnowsGroupsAndTheirOrder) {
       {antrag("") + anhaenge(anhangWith("Hallo, Welt!")), false},
       {antrag("") + anhaenge(anhang) + "<Pdf>QQ==</Pdf>", true},
       {anhaenge(anhang), false},
+      {util::replaceAllText(antrag(""), "version=\"1\"", "version=\"2\""), false},
+      {antrag("") + util::replaceAllText(anhaenge(anhang), "version=\"3\"", "version=\"2\""), false},
   };
   for (const auto& [nutzdaten, accepted] : cases) {
     const auto errors = validate(nutzdaten);
