@@ -190,17 +190,27 @@ bool comesBefore(const Entry& a, const Entry& b) {
   return positionA != positionB ? positionA < positionB : a.indices[i] < b.indices[i];
 }
 
-// `shared`: with the entry before, which is null for the first one.
-void requireNoGap(const Entry* previous, const Entry& entry, std::size_t shared) {
-  const auto fail = [](const Element& element) {
-    throw std::invalid_argument("The given data contains gaps (see " + std::string(element.path) + ").");
-  };
-  const std::vector<const Element*>& levels = entry.feld->levels;
-  if (shared == levels.size()) fail(*entry.feld);  // two values in one place
-  for (std::size_t i = shared; i < levels.size(); ++i) {
-    const bool repeats = i == shared && previous && previous->feld->levels[i] == levels[i];
-    if (entry.indices[i] != (repeats ? previous->indices[i] + 1 : 1)) fail(*levels[i]);
+// The occurrences of each element are numbered from 1 on. `entries`: sorted, and in the same elements above
+// `level`. Of several gaps the innermost is named, among neighbours that whose path comes first.
+void requireNoGaps(std::span<const Entry> entries, std::size_t level) {
+  const Element* gap = nullptr;
+  const Entry* previous = nullptr;
+  while (!entries.empty()) {
+    const Entry& first = entries.front();
+    const Element* const element = first.feld->levels[level];
+    const auto end = std::ranges::find_if(entries, [&](const Entry& entry) {
+      return entry.feld->levels[level] != element || entry.indices[level] != first.indices[level];
+    });
+    const auto within = entries.first(end - entries.begin());
+    if (element != first.feld) requireNoGaps(within, level + 1);
+    const bool repeats = previous && previous->feld->levels[level] == element;
+    const bool isNext = first.indices[level] == (repeats ? previous->indices[level] + 1 : 1);
+    const bool isTaken = element == first.feld && within.size() > 1;
+    if ((!isNext || isTaken) && (!gap || element->path < gap->path)) gap = element;
+    previous = &first;
+    entries = entries.subspan(within.size());
   }
+  if (gap) throw std::invalid_argument("The given data contains gaps (see " + std::string(gap->path) + ").");
 }
 
 void appendStartTag(std::string& xml, const Element& element, std::string_view attributes) {
@@ -229,7 +239,6 @@ void appendEntries(std::string& xml, std::span<const Entry> entries, bool escape
   const Entry* previous = nullptr;
   for (const Entry& entry : entries) {
     const std::size_t shared = previous ? sharedLevels(*previous, entry) : 0;
-    requireNoGap(previous, entry, shared);
     if (previous) closeGroups(xml, *previous, shared);
     const std::vector<const Element*>& levels = entry.feld->levels;
     for (std::size_t i = shared; i + 1 < levels.size(); ++i) {
@@ -274,6 +283,7 @@ std::string OXMLWriter::write(const IDaten& daten, const std::map<std::string, s
   const Outline outline(meta_, attributes);
   std::vector<Entry> entries = collect(daten, rabeDaten, outline);
   std::sort(entries.begin(), entries.end(), comesBefore);
+  requireNoGaps(entries, 0);
   const auto anhaenge = std::partition_point(entries.begin(), entries.end(), [](const Entry& entry) {
     return entry.feld->levels.front()->path != kAnhaenge;
   });

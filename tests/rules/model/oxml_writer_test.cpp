@@ -110,6 +110,10 @@ TEST(OXMLWriter, RefusesWhatWouldNotComeBack) {
                {{{"/Gebaeude/Einheit/Lage", {1, 1, 1}, index::kNoContext},
                  {"/Gebaeude/Einheit/Miete", {2, 2, 1}, index::kNoContext}},
                 "The given data contains gaps (see /Gebaeude/Einheit)."},
+               // Of several, the innermost.
+               {{{"/Gebaeude/Einheit/Lage", {2, 1, 1}, index::kNoContext},
+                 {"/Gebaeude/Einheit/Mieter", {2, 3, 2}, index::kNoContext}},
+                "The given data contains gaps (see /Gebaeude/Einheit/Mieter)."},
                // XML has no place for contexts.
                {{{"/Beteiligter/Name", {1, 1}, 1}, {"/Beteiligter/Name", {1, 1}, 2}},
                 "The given data contains gaps (see /Beteiligter/Name)."}};
