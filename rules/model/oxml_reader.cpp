@@ -28,10 +28,10 @@ using xercesc::SAXParseException;
 using xercesc::XMLString;
 using xercesc::XMLUni;
 
-// No Datenart comes near these limits. At each element the parser looks through all that are open, and each
-// value is stored with its whole path.
-constexpr int kMaxDepth = 256;
-constexpr std::size_t kMaxPathLength = 1024;
+// No Datenart comes near these limits: the deepest has 7 levels and paths of 120 bytes. At each element the
+// parser looks through all that are open, each value is stored with its whole path, and so is each finding.
+constexpr int kMaxDepth = 20;
+constexpr std::size_t kMaxPathLength = 256;
 
 const ReadError kVersionNotSet{"VersionNotSet", "The version information for the model is not set."};
 const ReadError kInvalidAttributesPresent{"InvalidAttributesPresent",

@@ -34,8 +34,8 @@ class IXMLReader {
   virtual ~IXMLReader() = default;
   // `nutzdaten`: UTF-8 without XML declaration. Appends one error per faulty element and reads on; whether
   // that fails the block is the caller's decision. Throws std::runtime_error for an empty text and
-  // XMLException for one that is not XML, has a DOCTYPE, nests elements more than 256 deep or gives one a
-  // path of more than 1024 bytes, std::bad_alloc when memory runs out; what was read up to there stays in the
+  // XMLException for one that is not XML, has a DOCTYPE, nests elements more than 20 deep or gives one a
+  // path of more than 256 bytes, std::bad_alloc when memory runs out; what was read up to there stays in the
   // targets.
   virtual void read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
                     std::vector<ReadError>& errors) const = 0;

@@ -72,6 +72,21 @@ TEST(OvrErgebnisAdapter, TellsWhereAFindingStands) {
   }
 }
 
+// A message could exhaust the host with a long text and many errors.
+TEST(OvrErgebnisAdapter, CutsLongTextsOfTheMessage) {
+  EXPECT_EQ(shortened(std::string(200, 'x')), std::string(200, 'x'));
+  EXPECT_EQ(shortened(std::string(199, 'x') + "€uro"), std::string(199, 'x') + "…");
+  OVRDaten block;
+  block.setNutzdatenTicket(std::string(1000, 'T'));
+  block.addWert(OVRIdentifier("/Gebaeude/Einheit/Lage", {1, 1, 1}), std::string(1000, 'L'));
+  host::ResultList results;
+  OvrErgebnisAdapter(host::DeliveryParameters(), block, sample::datenart(), results)
+      .addFehler("/Regel", "key", OVRIdentifier("/Gebaeude/Einheit/Mieter", {1, 1, 1}), "Text");
+  const host::ResultEntry& entry = results.getFindings().at(0).entry;
+  EXPECT_EQ(entry.nutzdatenTicket, std::string(200, 'T') + "…");
+  EXPECT_EQ(entry.indexFelder, (IndexFelder{{"Lage", std::string(200, 'L') + "…"}}));
+}
+
 TEST(OvrErgebnisAdapter, HandsErrorsAndHintsOn) {
   const OVRIdentifier name("/Vermieter/Name", {1, 1});
   const OVRDaten block;

@@ -29,11 +29,21 @@ std::string getKeyValue(const OVRDaten& block, const IMetaFeld& keyField, const 
   const auto levels = static_cast<std::size_t>(std::ranges::count(pfad, '/'));
   IndexVector indices(ofFinding.begin(), ofFinding.begin() + std::min(levels, ofFinding.size()));
   indices.back() = 1;
-  std::string wert = block.getWert(OVRIdentifier(std::move(pfad), std::move(indices)));
-  return wert.empty() ? getText(keyField, KEY_SValue) : wert;
+  const auto found = block.getWerte().find(OVRIdentifier(std::move(pfad), std::move(indices)));
+  const bool isGiven = found != block.getWerte().end() && !found.wert().empty();
+  return isGiven ? shortened(found.wert()) : getText(keyField, KEY_SValue);
 }
 
 }  // namespace
+
+std::string shortened(std::string_view text) {
+  constexpr std::size_t kMaxLength = 200;
+  if (text.size() <= kMaxLength) return std::string(text);
+  const auto isWithinCharacter = [](char byte) { return (byte & 0xC0) == 0x80; };
+  std::size_t end = kMaxLength;
+  while (end > 0 && isWithinCharacter(text[end])) --end;
+  return std::string(text.substr(0, end)) + "…";
+}
 
 OvrErgebnisAdapter::OvrErgebnisAdapter(const plugin2::iface::IDeliveryParameters& parameters,
                                        const OVRDaten& block, const IMetaDatenartVZApp& meta,
@@ -65,7 +75,7 @@ std::unique_ptr<IResultEntry> OvrErgebnisAdapter::makeEntry(const std::string& r
   const Index ersterIndex = indices.front() == index::kKeyMissing ? 0 : indices.front();
 
   std::unique_ptr<IResultEntry> entry(results_.createEntry());
-  entry->setNutzdatenTicket(block_.getNutzdatenTicket());
+  entry->setNutzdatenTicket(shortened(block_.getNutzdatenTicket()));
   entry->setFeldName(k7dv_ ? getIndexPfad(identifier) : std::string(getBlattName(feld)));
   entry->setLetzterIndex(std::to_string(indices.back()));
   entry->setErsterIndex(std::to_string(ersterIndex));

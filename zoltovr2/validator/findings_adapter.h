@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "host/zoltapi/delivery.h"
 #include "host/zoltapi/results.h"
@@ -11,6 +12,10 @@
 #include "zoltovr2/payload/daten.h"
 
 namespace zolt::ovr2 {
+
+// A text of the message as findings hold it: cut behind 200 bytes, which no sensible one has, since each
+// finding has a copy of its own.
+std::string shortened(std::string_view text);
 
 // Hands errors and hints on, each with its ticket and place in the message; drops information. All arguments
 // outlive it. Counts from 0.

@@ -139,8 +139,9 @@ std::optional<std::uint32_t> OvrValidator::reportEmptyContexts(const OVRDaten& b
       if (!isGroup) continue;
       const std::string pfad = block.getFeldPfad(identifier);
       const std::string text = "Der Kontext '" + pfad + "' ist leer.";
-      results.addError(block.getNutzdatenTicket(), pfad, "", std::to_string(identifier.getIndices().front()),
-                       "", {}, "", "", std::string(kFormalePruefung), "kontextLeer", text);
+      results.addError(shortened(block.getNutzdatenTicket()), pfad, "",
+                       std::to_string(identifier.getIndices().front()), "", {}, "", "",
+                       std::string(kFormalePruefung), "kontextLeer", text);
       log(LogLevel::kProgress, text);
       ++count;
     } catch (const std::runtime_error& error) {

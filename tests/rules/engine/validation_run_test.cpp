@@ -77,7 +77,7 @@ TEST(ValidationRun, EndsWithFindingsOrAFailureForBadInput) {
     const char* outcome;
   } cases[] = {
       {unknownFields, "100000 feldUnbekannt"},
-      {repeat("<A>", 255) + repeat("</A>", 255), "1 feldUnbekannt"},
+      {repeat("<A>", 19) + repeat("</A>", 19), "1 feldUnbekannt"},
       {repeat("<A>", 100000) + repeat("</A>", 100000), "refused"},
       {repeat("<Gebaeude><Anschaffung>x</Anschaffung></Gebaeude>", 100000), "100000 datumFormatFalsch"},
       {"<Gebaeude>" + repeat("<Einheit><Miete>1.00</Miete></Einheit>", 100000) + "</Gebaeude>",

@@ -143,7 +143,8 @@ TEST(OXMLReader, RefusesWhatIsNoPayload) {
       {"<!DOCTYPE R [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><R version='1'><A>&e;</A></R>"},
       {entities + "%p12;]><R version='1'/>"},  // would run for days
       {repeat("<A>", 1000000) + repeat("</A>", 1000000)},
-      {"<R version='1'><" + repeat("A", 1024) + "/></R>"},
+      {"<R version='1'>" + repeat("<A>", 20) + repeat("</A>", 20) + "</R>"},
+      {"<R version='1'><" + repeat("A", 256) + "/></R>"},
       // The parser's message is cut within a character in one of the two.
       {"<R version='1'>&a" + repeat("\U00020000", 2000) + ";</R>"},
       {"<R version='1'>&aa" + repeat("\U00020000", 2000) + ";</R>"},
@@ -180,10 +181,9 @@ TEST(OXMLReader, TellsThatMemoryRanOut) {
 
 TEST(OXMLReader, ReadsDeepAndWidePayloads) {
   Payload deep;
-  deep.read("<R version='1'>" + repeat("<A>", 255) + "x" + repeat("</A>", 255) + "</R>");
-  EXPECT_EQ(
-      deep.daten.getWert(RtExternalIdentifier(repeat("/A", 255), IndexVector(255, 1), index::kNoContext)),
-      "x");
+  deep.read("<R version='1'>" + repeat("<A>", 19) + "x" + repeat("</A>", 19) + "</R>");
+  EXPECT_EQ(deep.daten.getWert(RtExternalIdentifier(repeat("/A", 19), IndexVector(19, 1), index::kNoContext)),
+            "x");
 
   std::string xml = "<R version='1'>";
   for (int i = 1; i <= 100000; ++i) xml += "<A/><B" + std::to_string(i) + ">x</B" + std::to_string(i) + ">";
