@@ -108,7 +108,7 @@ std::int32_t embedAll(const PrintJob& job, const OVRNutzdatenListe& blocks, cons
   std::int32_t code = util::ZOLT_OK;
   for (std::size_t i = 0; i < blocks.size(); ++i) {
     report(i);
-    OVRDaten& block = blocks.at(i);
+    OVRDaten block = blocks.at(i);  // printing orders its groups, which a later check must not see
     std::vector<char> pdf;
     code = printer.print(block, i, {}, &pdf);
     if (code != util::ZOLT_OK) break;

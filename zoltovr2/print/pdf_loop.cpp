@@ -36,7 +36,8 @@ std::int32_t printAll(const PrintJob& job, const OVRNutzdatenListe& blocks) {
   if (!allDiffer(names)) return util::ZOLT_GLOBAL_NUTZDATENTICKETS_NICHT_EINDEUTIG;
   BlockPrinter printer(job, PrintTarget::kFile, blocks.size());
   for (std::size_t i = 0; i < blocks.size(); ++i) {
-    const std::int32_t code = printer.print(blocks.at(i), i, names[i]);
+    OVRDaten block = blocks.at(i);  // printing orders its groups, which a later check must not see
+    const std::int32_t code = printer.print(block, i, names[i]);
     if (code != util::ZOLT_OK) return code;
   }
   return util::ZOLT_OK;

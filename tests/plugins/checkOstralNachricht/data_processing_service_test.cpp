@@ -4,7 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <memory>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -15,6 +17,7 @@
 #include "plugins/checkOstralNachricht/service_factories.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/print_support.h"
+#include "util/text.h"
 
 namespace zolt::ostralnachricht {
 namespace {
@@ -89,6 +92,40 @@ TEST_F(DataProcessingTest, PrintsEachBlockIntoAFileOrTheDatenTeil) {
   const std::string datenTeil = delivery.getEmbeddedDatenTeil();
   EXPECT_NE(datenTeil.find("<Vorname>Anna</Vorname>"), std::string::npos) << datenTeil;
   EXPECT_NE(datenTeil.find("<Pdf>UERG</Pdf>", datenTeil.find("T2")), std::string::npos) << datenTeil;
+}
+
+// The groups of this form have keys: printing puts them in order, and one of these keys is unknown.
+TEST(DataProcessing, FindsTheSameAfterPrinting) {
+  std::ostringstream file;
+  file << std::ifstream(std::string(ZOLT_EXAMPLES_FOLDER) + "/KStZerlegungVZ_2.xml").rdbuf();
+  std::string xml = util::replaceAllText(file.str(), "Zerl1<", "Zerl4<");
+  xml.replace(xml.find("Zerl4"), 5, "Zerl9");
+
+  const std::unique_ptr<plugin2::iface::IOstralDataProcessingService> service(
+      createDataProcessingService(datenart("KStZerlegungVZ_2"), new host::HostHandle));
+  host::DeliveryParameters parameters;
+  parameters.header.datenArt = "KStZerlegungVZ";
+  parameters.datenart = "KStZerlegungVZ_2";
+  parameters.pdfName = "a.pdf";
+  host::DeliveryInput delivery(xml, parameters);
+  ASSERT_EQ(service->readData(&delivery), 0);
+
+  const auto check = [&] {
+    host::ProcessContext taxOffices;
+    host::ResultList results;
+    EXPECT_EQ(service->process(&delivery, &taxOffices, &results), 610001002);
+    std::vector<std::string> findings;
+    for (const auto& [severity, entry] : results.getFindings())
+      findings.push_back(entry.fehlerSchluessel + " " + entry.feldName + " " + entry.text);
+    return findings;
+  };
+  const std::vector<std::string> findings = check();
+  host::PrintParameters printParameters;
+  ovr2::FakeEngine engine;
+  EXPECT_EQ(service->print(&delivery, &printParameters, &engine), 0);
+  EXPECT_EQ(check(), findings);
+  EXPECT_EQ(service->printEmbedded(&delivery, &printParameters, &engine), 0);
+  EXPECT_EQ(check(), findings);
 }
 
 }  // namespace
