@@ -139,4 +139,9 @@ struct IdentifierHash {
 std::optional<RtInternalIdentifier> relatedIdentifier(const RtInternalIdentifier& identifier,
                                                       std::string_view path);
 
+// Key and text of a formal error.
+inline std::pair<std::string, std::string> makeStringPair(const char* key, const char* text) {
+  return {key, text};
+}
+
 }  // namespace ostralrules_54_0

@@ -183,6 +183,10 @@ std::string_view enumerationTableValue(const IMetaDataValidierung& meta, std::st
   return format ? format->getTabellenwert(wert, spalte) : std::string_view();
 }
 
+Index maxIndexOfFeldLayer(std::string_view uniqueName, std::size_t level, const IMetaDataValidierung& meta) {
+  return meta.getMaxIndicesOfFeld(uniqueName).at(level);
+}
+
 void throwValidatorException(const std::string& message, const IMetaDataValidierung& meta) {
   throw ValidatorException(meta.getAnwendung(), meta.getAppVersion(), meta.getDatenart(), message);
 }

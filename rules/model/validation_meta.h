@@ -78,6 +78,9 @@ bool isZahlFormat(std::string_view uniqueName, const IMetaDataValidierung& meta)
 // long as the model.
 std::string_view enumerationTableValue(const IMetaDataValidierung& meta, std::string_view uniqueName,
                                        std::string_view wert, std::string_view spalte);
+// How often a field may occur at one level of its path, 0 being the outermost. Throws std::out_of_range for a
+// level that it does not have, std::invalid_argument for an unknown name.
+Index maxIndexOfFeldLayer(std::string_view uniqueName, std::size_t level, const IMetaDataValidierung& meta);
 
 // Throws a ValidatorException that names the Datenart.
 [[noreturn]] void throwValidatorException(const std::string& message, const IMetaDataValidierung& meta);

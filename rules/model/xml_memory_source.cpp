@@ -85,6 +85,19 @@ std::string UniversalStringTranscoder::toUtf8(const XMLCh* text) const {
   return utf8;
 }
 
+std::basic_string<XMLCh> UniversalStringTranscoder::fromUtf8(std::string_view text) const {
+  text = text.substr(0, text.find('\0'));
+  std::basic_string<XMLCh> units(text.size(), 0);
+  std::vector<unsigned char> sizes(text.size());
+  XMLSize_t eaten = 0;
+  const XMLSize_t written =
+      transcoder_->transcodeFrom(reinterpret_cast<const XMLByte*>(text.data()), text.size(), units.data(),
+                                 units.size(), eaten, sizes.data());
+  if (eaten < text.size()) throw std::runtime_error("Text ends within a character.");
+  units.resize(written);
+  return units;
+}
+
 namespace {
 
 // Xerces joins half a pair with whatever follows it, or leaves it out.

@@ -73,6 +73,8 @@ class UniversalStringTranscoder {
   ~UniversalStringTranscoder();
 
   std::string toUtf8(const XMLCh* text) const;  // null counts as empty
+  // Ends at the first NUL. Throws for a text that is not UTF-8.
+  std::basic_string<XMLCh> fromUtf8(std::string_view text) const;
   // Throws for a text that ends within a surrogate pair or holds half of one: a parser may cut a text there,
   // so its pieces must be joined first.
   void appendUtf8(std::string& text, std::basic_string_view<XMLCh> units) const;

@@ -117,5 +117,12 @@ TEST(Identifier, TakesTheOccurrenceThatItsKeySelected) {
   EXPECT_EQ(found.qualifier(), "ST");
 }
 
+TEST(StringPair, OwnsItsTexts) {
+  char key[] = "feldLeer";
+  const auto pair = makeStringPair(key, "Das Feld ist leer.");
+  key[0] = 'X';
+  EXPECT_EQ(pair, (std::pair<std::string, std::string>("feldLeer", "Das Feld ist leer.")));
+}
+
 }  // namespace
 }  // namespace ostralrules_54_0

@@ -274,5 +274,15 @@ TEST(UniversalStringTranscoder, RefusesHalfPairs) {
   }
 }
 
+TEST(UniversalStringTranscoder, ReadsUtf8) {
+  const UniversalStringTranscoder transcoder;
+  EXPECT_EQ(transcoder.fromUtf8(""), u"");
+  EXPECT_EQ(transcoder.fromUtf8("a€\U0001F600b"), u"a€\U0001F600b");
+  EXPECT_EQ(transcoder.fromUtf8(std::string_view("a\0b", 3)), u"a");
+  EXPECT_EQ(transcoder.fromUtf8(repeat("€", 100000)).size(), 100000u);
+  for (const char* text : {"a\xC3", "\xC3\x41", "\x80", "\xE2\x82"})
+    EXPECT_ANY_THROW(transcoder.fromUtf8(text)) << text;
+}
+
 }  // namespace
 }  // namespace ostralrules_54_0

@@ -56,6 +56,8 @@ TEST(ValidationMeta, AnswersNothingForOtherQuestionsAboutUnknownNames) {
 TEST(ValidationMeta, LimitsOfFieldsAndGroups) {
   const IMetaDataValidierung& meta = sample::meta();
   EXPECT_EQ(meta.getMaxIndicesOfFeld("Mieter"), (IndexVector{99999, 20, 3}));
+  EXPECT_EQ(maxIndexOfFeldLayer("Mieter", 1, meta), 20);
+  EXPECT_THROW(maxIndexOfFeldLayer("Mieter", 3, meta), std::out_of_range);
   EXPECT_EQ(meta.getMaxIndices(meta.getMetaFeld("Mieter")), (IndexVector{99999, 20, 3}));
   EXPECT_EQ(meta.getMaxIndicesOfContainer("/Gebaeude/Einheit"), (IndexVector{99999, 20}));
   EXPECT_EQ(meta.getMaxUSB("Nummer"), 9);
