@@ -43,6 +43,7 @@ constexpr Personenregeln personenregeln{
 
     .Uebermittler_Angaben_aber_keine_Anschrift = "eEing_219",
     .Uebermittler_Angaben_aber_keine_Anschrift_dokument = false,
+    .leereAdresseDesUebermittlersGenuegt = true,
     .Angaben_Uebermittler_aber_kein_Name = "eEing_220",
     .Uebermitler_Anschrift_mehr_als_einmal_angegeben = "eEing_242",
     .Uebermittler_Telefon_HW = "eEing_239",

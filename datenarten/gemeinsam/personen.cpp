@@ -13,10 +13,11 @@ namespace {
 
 // --- For the section of any of the persons
 
-Regel& keineAnschrift(Regelwerk& w, Regelname regel, std::string meldung) {
+Regel& keineAnschrift(Regelwerk& w, Regelname regel, std::string meldung, bool leereAdresseGenuegt = false) {
   return w.fehler(std::move(regel))
-      .wenn(vorhanden(".") &&
-            fehlt("Adresse/StrAdrInl", "Adresse/StrAdrAusl", "Adresse/PostfAdrInl", "Adresse/GKAdrInl"))
+      .wenn(vorhanden(".") && (leereAdresseGenuegt ? fehlt("Adresse")
+                                                   : fehlt("Adresse/StrAdrInl", "Adresse/StrAdrAusl",
+                                                           "Adresse/PostfAdrInl", "Adresse/GKAdrInl")))
       .melde("Name", std::move(meldung));
 }
 
@@ -116,7 +117,8 @@ void uebermittler(Regelwerk& w, const std::string& gruppe, const Personenregeln&
       keineAnschrift(w,
                      {"Uebermittler_Angaben_aber_keine_Anschrift",
                       regeln.Uebermittler_Angaben_aber_keine_Anschrift},
-                     "Es wurden Angaben zum Übermittler gemacht. Bitte geben Sie dazu eine Inlands-, Auslands-, Postfach- oder Großkundenanschrift an.");
+                     "Es wurden Angaben zum Übermittler gemacht. Bitte geben Sie dazu eine Inlands-, Auslands-, Postfach- oder Großkundenanschrift an.",
+                     regeln.leereAdresseDesUebermittlersGenuegt);
   if (regeln.Uebermittler_Angaben_aber_keine_Anschrift_dokument) ohneAnschrift.dokument();
 
   pflicht(w, {"Angaben_Uebermittler_aber_kein_Name", regeln.Angaben_Uebermittler_aber_kein_Name}, "Name",

@@ -46,6 +46,7 @@ struct Personenregeln {
 
   const char* Uebermittler_Angaben_aber_keine_Anschrift;
   bool Uebermittler_Angaben_aber_keine_Anschrift_dokument;  // see Regel::dokument
+  bool leereAdresseDesUebermittlersGenuegt = false;         // that rule accepts any group "Adresse"
   const char* Angaben_Uebermittler_aber_kein_Name;
   // One of the two: not all forms write it with the same number of t.
   const char* Uebermitler_Anschrift_mehr_als_einmal_angegeben = nullptr;

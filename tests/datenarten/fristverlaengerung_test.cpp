@@ -81,6 +81,8 @@ TEST(Fristverlaengerung, ChecksTheRequest) {
       {"Jahr", "2025", "eEing_245 /AntragFuerVZ/Jahr\n"},
       {"Steuerart", "0031", "stringFalschesMuster /AntragFuerVZ/Steuerarten/Steuerart\n"},
       {"Ehegatte/IdNr", "86095742719", "eEing_247 /Steuerpflichtiger/IdNr\n"},
+      {"Uebermittler/Adresse", "-", "eEing_219 /Uebermittler/Name\n"},
+      {"Uebermittler/Adresse", "x", ""},  // the check for empty groups tells it
   };
   for (const auto& c : cases) {
     EXPECT_EQ(befunde(validator22, mit(c.element, c.inhalt)), c.befunde) << c.element << " " << c.inhalt;
