@@ -1,6 +1,7 @@
 #include "rules/rulebook/ausdruck.h"
 
 #include "rules/model/filter_predicate.h"
+#include "rules/rulebook/read_places.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {
@@ -42,6 +43,11 @@ const RuntimeController::References& BoundReferences::filtered(const Situation& 
     return entry;
   };
   return situation.memory.get<FilteredReferences>(memoryPlace_, make).references;
+}
+
+void BoundReferences::addReadPlaces(ReadPlaces& places) const {
+  for (std::size_t i = 0; i < references_.size(); ++i)
+    places.add(references_[i], filters_.empty() ? nullptr : filters_[i].get());
 }
 
 }  // namespace ostralrules_54_0::rulebook

@@ -17,6 +17,7 @@
 namespace ostralrules_54_0::rulebook {
 
 class Binding;
+class ReadPlaces;
 
 // A name and what is meant by it.
 struct Verweis {
@@ -61,6 +62,7 @@ class Bound {
  public:
   virtual ~Bound() = default;
   virtual T evaluate(const Situation& at) const = 0;
+  virtual void addReadPlaces(ReadPlaces& places) const = 0;
 };
 
 template <class T>
@@ -86,6 +88,7 @@ class BoundReferences {
   const RuntimeController::References& at(const Situation& situation) const {
     return filters_.empty() ? references_ : filtered(situation);
   }
+  void addReadPlaces(ReadPlaces& places) const;
 
  private:
   const RuntimeController::References& filtered(const Situation& situation) const;

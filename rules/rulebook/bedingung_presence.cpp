@@ -5,6 +5,7 @@
 
 #include "rules/engine/repetition_cache.h"
 #include "rules/rulebook/nodes.h"
+#include "rules/rulebook/read_places.h"
 
 namespace ostralrules_54_0::rulebook {
 namespace {
@@ -51,6 +52,7 @@ class BoundPartTest final : public Bound<ValidationResult> {
                ? at.controller.isPartInstanceMissing(at.state, reference_, part, instance, index::kNoContext)
                : at.controller.hasPartInstanceAt(at.state, reference_, part, instance, index::kNoContext);
   }
+  void addReadPlaces(ReadPlaces& places) const override { places.add(reference_, nullptr); }
 
  private:
   FieldReference reference_;
@@ -148,6 +150,9 @@ class BoundRepetition final : public Bound<ValidationResult> {
     std::copy(indices.begin(), repeated + 1, occurrence.begin());
     return at.controller.isRepetitionNotUnique(IterationState(std::move(occurrence)), keyFields_, layers_,
                                                memory.cache);
+  }
+  void addReadPlaces(ReadPlaces& places) const override {
+    for (const FieldReference& keyField : keyFields_) places.addRepetition(keyField, position_);
   }
 
  private:

@@ -22,9 +22,6 @@ std::size_t innermostRepetition(const Stelle& stelle) {
 // The group at a position of an address: "/A/B" of "/A/B/C" at 2.
 std::string gruppeAt(const std::string& pfad, std::size_t position) { return pathPrefix(pfad, position - 1); }
 
-// A group itself, or the one that a field stands in.
-std::string ownGroup(const Stelle& stelle) { return stelle.isFeld() ? parentPath(stelle.pfad) : stelle.pfad; }
-
 // How many levels a name fixes: all but those that alle() or a key leaves open.
 std::size_t fixedLevels(const Verweis& verweis, const Stelle& stelle) {
   if (verweis.alle) return 0;
@@ -112,7 +109,7 @@ LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size
   if (verweis.alle && (position == innermost || !isFixed)) {
     // Of a group that the rule walks alle() opens its own rows: anzahl(alle("Anteil")). For what stands
     // deeper, a repetition within was meant, and there is none.
-    if (isFixed && !isOfRow && !verweis.filter && gruppe != ownGroup(stelle))
+    if (isFixed && !isOfRow && !verweis.filter && gruppe != stelle.gruppenpfad())
       throw std::logic_error("alle(" + verweis.name + ") meint alle Vorkommen von " + gruppe +
                              ", doch die Regel prueft jedes fuer sich");
     return {1, wiederholungen};
@@ -171,7 +168,7 @@ BoundReferences Binding::references(const std::vector<Verweis>& verweise) {
     if (isInFilter()) throw std::logic_error("mit() steht in mit()");
     if (!references.back().isRepeatable())
       throw std::logic_error("mit() waehlt unter mehreren, aber " + verweis.name + " steht ohne alle()");
-    zeilengruppe_ = ownGroup(find(verweis));
+    zeilengruppe_ = find(verweis).gruppenpfad();
     filters.resize(verweise.size());
     filters[references.size() - 1] = (*verweis.filter)->bind(*this);
     zeilengruppe_.reset();

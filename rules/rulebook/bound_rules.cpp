@@ -7,6 +7,7 @@
 
 #include "rules/base/paths.h"
 #include "rules/rulebook/binding.h"
+#include "rules/rulebook/read_places.h"
 #include "rules/verifiers/error_lookup.h"
 
 namespace ostralrules_54_0::rulebook {
@@ -55,6 +56,12 @@ BoundRule::BoundRule(const Datenart& datenart, const Regel& regel, std::optional
   walks_ =
       std::any_of(bounds_.begin(), bounds_.end(), [](const LayerSpec& layer) { return layer.isRange(); });
   first_ = IterationState(lowerBounds(bounds_));
+}
+
+std::string BoundRule::readPlaces(const Datenart& datenart) const {
+  ReadPlaces places(datenart, datenart.find({}, feld_).gruppenpfad());
+  bedingung_->addReadPlaces(places);
+  return places.text();
 }
 
 IterationSpace BoundRule::statesIn(const MainValidatorController& controller) const {

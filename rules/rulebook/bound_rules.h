@@ -44,6 +44,9 @@ class BoundRule {
   const std::string& meldung() const { return meldung_; }
   const std::vector<LayerSpec>& bounds() const { return bounds_; }
 
+  // What its condition reads (read_places.h). Takes the Datenart that the rule was made with.
+  std::string readPlaces(const Datenart& datenart) const;
+
   void setKopie(std::size_t nummer) { funktion_ += "_" + std::to_string(nummer); }
 
  private:

@@ -25,6 +25,7 @@
 #include <vector>
 
 #include "rules/base/index.h"
+#include "rules/base/paths.h"
 #include "rules/model/meta_tables.h"
 
 namespace ostralrules_54_0::rulebook {
@@ -85,6 +86,8 @@ struct Stelle {
   IndexVector wiederholungen;  // how often each level of the path can occur; of a field with its line as last
 
   bool isFeld() const { return !uniqueName.empty(); }
+  // Of a group itself, or of the one that a field stands in.
+  std::string gruppenpfad() const { return isFeld() ? parentPath(pfad) : pfad; }
   bool isTeil() const { return !isFeld() && wiederholungen.size() == 1; }  // a group at the top level
 };
 

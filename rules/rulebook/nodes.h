@@ -32,6 +32,7 @@ class BoundLookup final : public Bound<T> {
   BoundLookup(BoundReferences references, Ask ask)
       : references_(std::move(references)), ask_(std::move(ask)) {}
   T evaluate(const Situation& at) const override { return ask_(at, references_.at(at)); }
+  void addReadPlaces(ReadPlaces& places) const override { references_.addReadPlaces(places); }
 
  private:
   BoundReferences references_;
@@ -89,6 +90,9 @@ class BoundCombination final : public Bound<T> {
       : compute_(std::move(compute)), operands_(std::move(operands)...) {}
   T evaluate(const Situation& at) const override {
     return std::apply([&](const auto&... operands) { return compute_(at, *operands...); }, operands_);
+  }
+  void addReadPlaces(ReadPlaces& places) const override {
+    std::apply([&](const auto&... operands) { (operands->addReadPlaces(places), ...); }, operands_);
   }
 
  private:

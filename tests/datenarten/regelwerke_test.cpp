@@ -11,8 +11,8 @@
 #include "datenarten/aenderungadresse/aenderungadresse.h"
 #include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
 #include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
-#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
 #include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
+#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
 #include "datenarten/aufzeichnung146a/aufzeichnung146a.h"
 #include "datenarten/belegnachreichung/belegnachreichung.h"
 #include "datenarten/bzst2/bzst2.h"
@@ -45,13 +45,16 @@ std::string feld(const BoundRule& regel, const Datenart& datenart) {
 }
 
 // A heading for each group of rules, then the rules in the order in which they run, a line each: function,
-// key and field.
+// key, field and what the condition reads. Rules that follow from the outline read nothing else.
 std::string folge(const BoundRules& regeln, const Datenart& datenart) {
   std::string text;
   const auto add = [&](const std::string& gruppe, const std::vector<const BoundRule*>& rules) {
     if (!rules.empty()) text += gruppe + "\n";
-    for (const BoundRule* const rule : rules)
-      text += rule->funktion() + " " + std::string(rule->schluessel()) + " " + feld(*rule, datenart) + "\n";
+    for (const BoundRule* const rule : rules) {
+      text += rule->funktion() + " " + std::string(rule->schluessel()) + " " + feld(*rule, datenart);
+      if (&rules != &regeln.vorkommen()) text += ": " + rule->readPlaces(datenart);
+      text += "\n";
+    }
   };
   add("Vorkommen", regeln.vorkommen());
   add("Dokument: Fehler", regeln.dokument().fehler);

@@ -21,6 +21,35 @@ TEST(Binding, CompletesMessages) {
             "$Land@-2@e@1.Wert$, $#1$: '$Plaetze@-2@e@e@1$' und '$Art@-2@1@1->Beitrag$'.");
 }
 
+TEST(Binding, TellsWhatARuleReads) {
+  const Bezug sollWieKasse =
+      alle("/Verein/Posten/Soll")
+          .mit(text("Kostenart") == "S" && zahl("Soll") == zahl(hier("/Verein/Kasse")));
+  const struct {
+    const char* abschnitt;
+    const char* feld;
+    Bedingung bedingung;
+    const char* reads;
+  } cases[] = {
+      {"/Verein/Konto", "Betrag", vorhanden(".") && (leer("Betrag") || text("Name") == text("Bank")),
+       "., Betrag, /Verein/Name, Bank"},
+      {"/Verein/Konto", "Betrag", zahl("Betrag") > summe(alle("Betrag")), "Betrag, /Verein/Konto[*]/Betrag"},
+      {"/Verein", "Art", gefuellt("Art") && spalte("Art", "Beitrag") == "frei" && gefuellt("Art"),
+       "Art, Art->Beitrag"},
+      {"/Verein", "Konto/Bank", fehlt(alle("Mannschaft")) && leer(mitSchluessel("Konto/Betrag", "West")),
+       "/Verein/Mannschaft[*], /Verein/Konto[West]/Betrag"},
+      {"/Abteilung/Kurs", "Name", gefuellt("Kasse/Stand") && text("Land") == "BE" && fehlt("/Verein"),
+       "Kasse/Stand, /Abteilung/Land, /Verein"},
+      {"/Abteilung/Kurs", "Name", doppelt("Name"), "/Abteilung/Kurs[*]/Name"},
+      {"/Verein", "Name", einesGefuellt(sollWieKasse), "Posten[*]/Soll mit (Kostenart, Soll, hier Kasse)"},
+  };
+  for (const auto& c : cases) {
+    Regel regel(c.abschnitt, "Regel", ErgebnisArt::fehler);
+    regel.wenn(c.bedingung).melde(c.feld, "");
+    EXPECT_EQ(BoundRule(datenart(), regel).readPlaces(datenart()), c.reads);
+  }
+}
+
 // Slips that would otherwise show as a rule that never fires.
 TEST(Binding, RefusesWhatLeadsNowhere) {
   const Bezug trikots = alle("Mannschaft/Spieler/Trikot");
