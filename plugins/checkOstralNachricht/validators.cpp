@@ -32,7 +32,6 @@ const IOVValidator* getShared() {
 
 // clang-format off
 #define VALIDATOR(name) {#name, &getShared<zolt_##name::OVValidator_zolt_##name>}
-// clang-format on
 
 constexpr struct {
   std::string_view name;  // as the rules call the Datenart, which its exports need not do
@@ -58,13 +57,18 @@ constexpr struct {
     VALIDATOR(kstzerlegungvz_2),
     VALIDATOR(stundungantrag_1),
 };
+// clang-format on
 
 #undef VALIDATOR
 
 }  // namespace
 
+std::string validatorName(const Datenart& datenart) {
+  return util::toLowerUtf8(datenart.runtimeName) + "_" + datenart.version();
+}
+
 const IOVValidator* findValidator(const Datenart& datenart) {
-  const std::string name = util::toLowerUtf8(datenart.runtimeName) + "_" + datenart.version();
+  const std::string name = validatorName(datenart);
   for (const auto& validator : kValidators)
     if (validator.name == name) return validator.get();
   return nullptr;

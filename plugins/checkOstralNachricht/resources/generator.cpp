@@ -4,6 +4,8 @@
 //   resource_generator SOURCE_FOLDER OUTPUT_FOLDER
 //
 // The build runs it. The files are made from the tables that the models are made of, so the two can't differ.
+// It also binds the rules of all Datenarten: a name that one of them misspells ends the build, not the first
+// check of a message.
 #include <zlib.h>
 
 #include <exception>
@@ -86,6 +88,18 @@ std::string labelRows(const Labels::Table& labels, const std::set<std::string>& 
   return rows.str();
 }
 
+// The model of a Datenart whose rules could be bound to it.
+const ostralrules_54_0::rulebook::Meta& checkedMeta(const Datenart& datenart) try {
+  const auto* const validator =
+      dynamic_cast<const ostralrules_54_0::rulebook::Validator*>(findValidator(datenart));
+  if (!validator)
+    throw std::logic_error("in validators.cpp fehlt VALIDATOR(" + validatorName(datenart) + ")");
+  validator->regeln();
+  return validator->meta();
+} catch (const std::logic_error& error) {
+  throw std::runtime_error(std::string(datenart.name) + ": " + error.what());
+}
+
 // All versions of a Datenart share one folder.
 fs::path folderOf(const Datenart& datenart) { return util::toLowerUtf8(datenart.datenArt()); }
 
@@ -99,15 +113,13 @@ void generate(const fs::path& source, const fs::path& output) {
   std::set<std::string> mainForms;                    // their outermost groups
   std::map<fs::path, std::set<std::string>> pathsIn;  // by folder
   for (const Datenart& datenart : datenarten()) {
-    const auto* const validator =
-        dynamic_cast<const ostralrules_54_0::rulebook::Validator*>(findValidator(datenart));
-    if (!validator) continue;  // its tables don't exist yet
+    const auto& meta = checkedMeta(datenart);
     const Labels labels = labelsIn(folderOf(datenart));
-    for (const File& file : makeFiles(datenart, validator->meta(), labels)) {
+    for (const File& file : makeFiles(datenart, meta, labels)) {
       write(output / datenart.name / file.name, file.content);
       table.add(datenart, file);
     }
-    const auto& stellen = validator->meta().datenart().stellen();
+    const auto& stellen = meta.datenart().stellen();
     mainForms.emplace(stellen.front().pfad);
     for (const auto& stelle : stellen) {
       pathsIn[folderOf(datenart)].insert(stelle.pfad);

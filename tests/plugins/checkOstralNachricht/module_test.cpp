@@ -17,6 +17,7 @@
 #include "host/zoltapi/registration.h"
 #include "host/zoltapi/services.h"
 #include "plugins/checkOstralNachricht/catalogue.h"
+#include "plugins/checkOstralNachricht/service_factories.h"
 #include "plugins/checkOstralNachricht/validators.h"
 #include "rules/base/meta_keys.h"
 #include "tests/zoltovr2/captured_log.h"
@@ -96,7 +97,7 @@ TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
   using namespace ostralrules_54_0;
   for (const Expected& e : kExpected) {
     const IOVValidator* const validator = ostralnachricht::findValidator(ostralnachricht::datenart(e.name));
-    if (!validator) continue;
+    ASSERT_TRUE(validator) << e.name;
     const auto text = [&](std::string_view key) {
       return boost::any_cast<std::string>(validator->getProperty(key));
     };
@@ -137,10 +138,6 @@ TEST(Module, KeepsOneLabelText) {
   EXPECT_EQ(getLabels(), getLabels());
 }
 
-bool hasValidator(const Expected& e) {
-  return ostralnachricht::findValidator(ostralnachricht::datenart(e.name)) != nullptr;
-}
-
 TEST(Module, ExportsNothingElse) {
   std::vector<std::string> expected{"zolt_plugin2_initialize", "zolt_plugin_get_types",
                                     "zolt_plugin_get_ovr_labels"};
@@ -148,7 +145,6 @@ TEST(Module, ExportsNothingElse) {
     for (const char* service : {"selectlistservice_", "processinginformation_service_", "schema_resolver_",
                                 "dataprocessing_service_"})
       expected.push_back("zolt_plugin_get_" + std::string(service) + e.suffix);
-    if (!hasValidator(e)) continue;
     const std::string validator = util::toLowerUtf8(e.runtimeName) + "_" + e.version;
     for (const char* function : {"::ErzeugeOVValidator_zolt_", "::ReleaseOVValidator_zolt_"})
       expected.push_back("zolt_" + validator + function + validator);
@@ -195,18 +191,18 @@ TEST(Module, ServesTheProcessingInformationOfEachDatenart) {
 // The host keeps its handle and finds the reason in its log.
 TEST(Module, RefusesWhatNeedsTheTablesOfADatenartThatHasNone) {
   for (const Expected& e : kExpected) {
-    if (hasValidator(e)) continue;
+    ostralnachricht::Datenart datenart = ostralnachricht::datenart(e.name);
+    datenart.name = "Neu_1";
+    datenart.runtimeName = "Neu";
     int deleted = 0;
     CountedHandle handle(deleted);
     const CapturedLog log;
-    EXPECT_FALSE(create<ISchemaResolverServiceTh12>("zolt_plugin_get_schema_resolver_" + e.suffix, &handle));
-    EXPECT_FALSE(create<ISelectListService>("zolt_plugin_get_selectlistservice_" + e.suffix, &handle));
-    EXPECT_FALSE(
-        create<IOstralDataProcessingService>("zolt_plugin_get_dataprocessing_service_" + e.suffix, &handle));
-    EXPECT_EQ(log.lines,
-              (std::vector<std::string>{"4 Schemata fuer " + e.name + " sind nicht verfuegbar",
-                                        "4 Auswahllisten fuer " + e.name + " sind nicht verfuegbar",
-                                        "4 " + e.missingValidator}));
+    EXPECT_FALSE(createSchemaResolver(datenart, &handle));
+    EXPECT_FALSE(createSelectListService(datenart, &handle));
+    EXPECT_FALSE(createDataProcessingService(datenart, &handle));
+    EXPECT_EQ(log.lines, (std::vector<std::string>{"4 Schemata fuer Neu_1 sind nicht verfuegbar",
+                                                   "4 Auswahllisten fuer Neu_1 sind nicht verfuegbar",
+                                                   "4 " + e.missingValidator}));
     EXPECT_EQ(deleted, 0);
   }
 }

@@ -130,7 +130,7 @@ void countFields(const host::pdf::Block& block, std::map<std::string, int>& coun
 TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnce) {
   for (const Datenart& datenart : datenarten()) {
     const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
-    if (!validator) continue;
+    ASSERT_TRUE(validator) << datenart.name;
     SCOPED_TRACE(datenart.name);
     const PackedFile* const file = findPackedFile(datenart, "druckvorlage.xml");
     ASSERT_TRUE(file);
@@ -203,7 +203,7 @@ TEST(Labels, AreReadableWithoutTracesOfElementNames) {
 TEST(Labels, OfEveryFieldAndGroupAreReadable) {
   for (const Datenart& datenart : datenarten()) {
     const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
-    if (!validator) continue;
+    ASSERT_TRUE(validator) << datenart.name;
     for (const auto& stelle : validator->meta().datenart().stellen()) {
       const std::string label = program::fieldLabel(stelle.pfad);
       EXPECT_TRUE(isReadable(label))
