@@ -111,26 +111,27 @@ void uebrige(Regelwerk& w) {
   pflichtBei(w, "Stund_260", "Jahr", {"4330000", "4331000", "4322000", "4320000"},
              "Bitte geben Sie ein Jahr an.");
   ohneStichtag(w, "Stund_261", {"1000000", "4000000", "4320000"});
-  gewerbesteuerHamburg(w, "Stund_262", "Steuernummer_1");
-  zeitraum(w, "Stund_263", "Steuernummer_1", {"4000000"},
-           istEines(bundesland("Steuernummer_1"), {berlin, bremen}) &&
+  gewerbesteuerHamburg(w, "Stund_262", "Ordnungsbegriff/Steuernummer");
+  zeitraum(w, "Stund_263", "Ordnungsbegriff/Steuernummer", {"4000000"},
+           istEines(bundesland("Ordnungsbegriff/Steuernummer"), {berlin, bremen}) &&
                istKeines("Zeitraum", {"41", "42", "43", "44", "45", "00"}),
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Halbjahr und Monat. Bitte geben Sie einen zulässigen Zeitraum an.");
-  gewerbesteuerNurInStadtstaaten(w, "Stund_264", "Steuernummer_1");
-  kulturtaxeHamburg(w, "Stund_265", "Steuernummer_1");
-  zeitraum(w, "Stund_266", "Steuernummer_1", {"4331000"},
-           bundesland("Steuernummer_1") == berlin && text("Zeitraum") == "45",
+  gewerbesteuerNurInStadtstaaten(w, "Stund_264", "Ordnungsbegriff/Steuernummer");
+  kulturtaxeHamburg(w, "Stund_265", "Ordnungsbegriff/Steuernummer");
+  zeitraum(w, "Stund_266", "Ordnungsbegriff/Steuernummer", {"4331000"},
+           bundesland("Ordnungsbegriff/Steuernummer") == berlin && text("Zeitraum") == "45",
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Nachträgliche Vorauszahlung. Bitte geben Sie einen zulässigen Zeitraum an.");
-  zeitraum(w, "Stund_268", "Steuernummer_1", {"4320100", "4322000"},
-           istEines(bundesland("Steuernummer_1"), {bremen, hamburg}) &&
+  zeitraum(w, "Stund_268", "Ordnungsbegriff/Steuernummer", {"4320100", "4322000"},
+           istEines(bundesland("Ordnungsbegriff/Steuernummer"), {bremen, hamburg}) &&
                istEines("Zeitraum", {"41", "42", "43", "44", "45"}),
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Quartal und Nachträgliche Vorauszahlung. Bitte geben Sie einen zulässigen Zeitraum an.");
-  zeitraum(w, "Stund_269", "Steuernummer_1", {"1000000"}, text("Zeitraum") == "45",
+  zeitraum(w, "Stund_269", "Ordnungsbegriff/Steuernummer", {"1000000"}, text("Zeitraum") == "45",
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Sondervorauszahlung, Nachträgliche Vorauszahlung. Bitte geben Sie einen zulässigen Zeitraum an.");
   pflichtBei(w, "Stund_026", "Stichtag", {"0000018", "0000022"}, "Bitte geben Sie einen Stichtag an.");
   jahrOderStichtag(w, "Stund_311");
-  zeitraum(w, "Stund_314", "Steuernummer_1", {"4320000"},
-           bundesland("Steuernummer_1") == berlin && istEines("Zeitraum", {"41", "42", "43", "44", "45"}),
+  zeitraum(w, "Stund_314", "Ordnungsbegriff/Steuernummer", {"4320000"},
+           bundesland("Ordnungsbegriff/Steuernummer") == berlin &&
+               istEines("Zeitraum", {"41", "42", "43", "44", "45"}),
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Quartal und Nachträgliche Vorauszahlung. Bitte geben Sie einen zulässigen Zeitraum an.");
 }
 

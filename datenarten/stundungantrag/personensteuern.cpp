@@ -12,9 +12,10 @@ using namespace rulebook;
 
 namespace {
 
-constexpr std::string_view kirchensteuerarten[] = {
-    "2130000", "2110000", "2120000", "2120100", "2140400", "2140600", "2140700", "2140000", "2140500",
-    "2140900", "2140100", "2140200", "2140800", "2150100", "2150200", "2150300", "2150400", "2150500"};
+constexpr std::string_view kirchensteuerarten[] = {"2130000", "2110000", "2120000", "2120100", "2140400",
+                                                   "2140600", "2140700", "2140000", "2140500", "2140900",
+                                                   "2140100", "2140200", "2140800", "2150100", "2150200",
+                                                   "2150300", "2150400", "2150500"};
 
 void abgaben(Regelwerk& w) {
   w.abschnitt("/Stundung/ZuStdAbg");
@@ -66,7 +67,7 @@ void einkommensteuer(Regelwerk& w) {
   kirchensteuern(w,
                  {"Stund_200", "Stund_201", "Stund_202", "Stund_203", "Stund_204", "Stund_205", "Stund_206",
                   "Stund_207", "Stund_208", "Stund_209"},
-                 "Steuernummer_1",
+                 "Ordnungsbegriff/Steuernummer",
                  "Die ausgewählte Abgabeart ist in dem lt. Steuernummer ermittelten Bundesland nicht zulässig. Bitte wählen Sie eine zulässige Abgabeart.");
 
   w.fehler("Stund_086")
@@ -121,17 +122,17 @@ void uebrige(Regelwerk& w) {
   pflichtBei(w, "Stund_250", "Jahr", {"4100000", "4100009", "4360000", "4310000"},
              "Bitte geben Sie ein Jahr an.");
   ohneStichtag(w, "Stund_251", {"4100000", "4100009", "4360000", "4310000"});
-  grundsteuerBremen(w, "Stund_252", "Steuernummer_1");
-  grundsteuerBerlinHamburg(w, "Stund_253", "Steuernummer_1");
-  grundsteuerNurInStadtstaaten(w, "Stund_254", "Steuernummer_1");
-  hundesteuerBremen(w, "Stund_255", "Steuernummer_1");
-  zeitraum(w, "Stund_256", "Steuernummer_1", {"4360000"},
-           bundesland("Steuernummer_1") == hamburg && istKeines("Zeitraum", {"21", "22", "00"}),
+  grundsteuerBremen(w, "Stund_252", "Ordnungsbegriff/Steuernummer");
+  grundsteuerBerlinHamburg(w, "Stund_253", "Ordnungsbegriff/Steuernummer");
+  grundsteuerNurInStadtstaaten(w, "Stund_254", "Ordnungsbegriff/Steuernummer");
+  hundesteuerBremen(w, "Stund_255", "Ordnungsbegriff/Steuernummer");
+  zeitraum(w, "Stund_256", "Ordnungsbegriff/Steuernummer", {"4360000"},
+           bundesland("Ordnungsbegriff/Steuernummer") == hamburg && istKeines("Zeitraum", {"21", "22", "00"}),
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Quartal, Monat. Bitte geben Sie einen zulässigen Zeitraum an.");
-  zeitraum(w, "Stund_257", "Steuernummer_1", {"4360000"},
-           bundesland("Steuernummer_1") == berlin && istEines("Zeitraum", {"21", "22"}),
+  zeitraum(w, "Stund_257", "Ordnungsbegriff/Steuernummer", {"4360000"},
+           bundesland("Ordnungsbegriff/Steuernummer") == berlin && istEines("Zeitraum", {"21", "22"}),
            "Bei der ausgewählten Abgabeart sind folgende Zeiträume nicht zulässig: Halbjahr. Bitte geben Sie einen zulässigen Zeitraum an.");
-  zweitwohnungsteuer(w, "Stund_258", "Steuernummer_1");
+  zweitwohnungsteuer(w, "Stund_258", "Ordnungsbegriff/Steuernummer");
   grunderwerbsteuerOhneZeit(w, "Stund_259");
   jahrOderStichtag(w, "Stund_310");
 }

@@ -4,8 +4,8 @@
 //
 //   pflichtBei(w, "Stund_027", "Stichtag", {"0000018", "0000023"}, "Bitte geben Sie einen Stichtag an.");
 //
-// `steuernummer` is the field whose first digits tell the Land: that of the application, "Steuernummer_1", or
-// that of the refund claim, "Steuernummer".
+// `steuernummer` is the field whose first digits tell the Land: that of the application,
+// "Ordnungsbegriff/Steuernummer", or that of the refund claim, "Steuernummer".
 #pragma once
 
 #include <array>
