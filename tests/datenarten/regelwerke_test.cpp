@@ -2,10 +2,10 @@
 // placeholders that lead nowhere.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <memory>
 #include <sstream>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "datenarten/aenderungadresse/aenderungadresse.h"
@@ -150,24 +150,35 @@ const struct {
     },
 };
 
-// The first line in which two texts differ, as both have it.
-std::pair<std::string, std::string> firstDifference(const std::string& a, const std::string& b) {
-  std::istringstream first(a);
-  std::istringstream second(b);
-  std::pair<std::string, std::string> lines;
-  do {
-    if (!std::getline(first, lines.first)) lines.first.clear();
-    if (!std::getline(second, lines.second)) lines.second.clear();
-  } while (lines.first == lines.second && (first || second));
+std::vector<std::string> linesOf(const std::string& text) {
+  std::vector<std::string> lines;
+  std::istringstream stream(text);
+  for (std::string line; std::getline(stream, line);) lines.push_back(line);
   return lines;
+}
+
+// The lines that only the list holds ("- ") and those that only the program has ("+ "). Without any, the
+// first line that stands in the wrong place.
+std::string differences(const std::string& list, const std::string& program) {
+  const std::vector<std::string> listed = linesOf(list);
+  const std::vector<std::string> built = linesOf(program);
+  std::string text;
+  const auto add = [&](const char* mark, const auto& lines, const auto& others) {
+    for (const std::string& line : lines)
+      if (std::ranges::find(others, line) == others.end()) text += mark + line + "\n";
+  };
+  add("- ", listed, built);
+  add("+ ", built, listed);
+  const auto misplaced = std::ranges::mismatch(listed, built).in1;
+  return text.empty() && misplaced != listed.end() ? "misplaced: " + *misplaced : text;
 }
 
 TEST(Regelwerke, RunInTheirOrder) {
   for (const auto& datenart : kDatenarten) {
     const rulebook::Validator& validator = *datenart.validator;
-    const auto [built, expected] =
-        firstDifference(folge(validator.regeln().regeln(), validator.meta().datenart()), datenart.folge);
-    EXPECT_EQ(built, expected) << validator.meta().getName();
+    const std::string program = folge(validator.regeln().regeln(), validator.meta().datenart());
+    if (program != datenart.folge)
+      ADD_FAILURE() << validator.meta().getName() << "\n" << differences(datenart.folge, program);
   }
 }
 
