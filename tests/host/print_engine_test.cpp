@@ -260,6 +260,7 @@ TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
                   {"/Umzug/Neu/Plz", "08523"},
                   {"/Umzug/Neu/Ort", "Plauen"},
                   {"/Umzug/Adresse/Bewohner/Name", "Ohm"},
+                  {"/Umzug/Adresse/Bewohner/Name[2]", "Ampère"},
                   {"/Umzug/Hilfe/Name", "Pack & Söhne"},
                   {"/Umzug/Hilfe/Postfach", "4711"},
                   {"/Umzug/Hilfe/Ort", "Zwickau"},

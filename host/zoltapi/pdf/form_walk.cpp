@@ -182,7 +182,7 @@ void FormWalk::print(const Feld& feld, const Value& value) {
     std::string& name = std::find_if(open_.rbegin(), open_.rend(), [](const OpenBlock& open) {
                           return !open.block.kontext.empty();
                         })->name;
-    name += (name.empty() ? "" : ", ") + entry.text;
+    if (name.empty()) name = entry.text;
   }
   Section& section = open_.back().section;
   if (section.entries.empty())
