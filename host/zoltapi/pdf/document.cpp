@@ -30,8 +30,13 @@ void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
 // More characters than any line holds. The library refuses texts beyond 65535.
 constexpr std::size_t kMaxLine = 2000;
 
+// Our documents are valid unless memory ran out while the library made them.
+bool isForWantOfMemory(HPDF_STATUS error) {
+  return error == HPDF_FAILD_TO_ALLOC_MEM || error == HPDF_INVALID_DOCUMENT;
+}
+
 [[noreturn]] void refuse(HPDF_STATUS error) {
-  if (error == HPDF_FAILD_TO_ALLOC_MEM) throw std::bad_alloc();
+  if (isForWantOfMemory(error)) throw std::bad_alloc();
   if (error == HPDF_ARRAY_COUNT_ERR)
     throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
                   "Die Nachricht ist zu lang für ein PDF: Es hätte mehr als 32767 Seiten");
@@ -55,17 +60,27 @@ std::string toFontText(std::string_view utf8) {
 }
 
 Document::Document(const std::string& title) : document_(HPDF_New(rememberError, &error_)) {
-  if (!document_) throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT, "Kein Speicher für das PDF");
   HPDF_SetCompressionMode(document_.get(), HPDF_COMP_ALL);
   HPDF_UseUTFEncodings(document_.get());
   HPDF_SetCurrentEncoder(document_.get(), "UTF-8");  // for the title alone
   HPDF_SetInfoAttr(document_.get(), HPDF_INFO_TITLE, title.c_str());
-  for (std::size_t i = 0; i < std::size(kFonts); ++i) {
-    const char* const name = util::FilePath(kFonts[i].file).fileType() == util::FilePath::FileType::kFile
-                                 ? HPDF_LoadTTFontFromFile(document_.get(), kFonts[i].file, HPDF_TRUE)
-                                 : kFonts[i].builtIn;
-    fonts_[i] = HPDF_GetFont(document_.get(), name, "WinAnsiEncoding");
+  // Only for want of memory does any of this fail, whatever the library says.
+  if (!document_ || error_ != HPDF_OK)
+    throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT, "Kein Speicher für das PDF");
+  for (const Schrift schrift : {Schrift::kNormal, Schrift::kFett}) loadFont(schrift);
+}
+
+void Document::loadFont(Schrift schrift) {
+  const auto& [file, builtIn] = kFonts[static_cast<std::size_t>(schrift)];
+  const char* name = builtIn;
+  if (util::FilePath(file).fileType() == util::FilePath::FileType::kFile) {
+    name = HPDF_LoadTTFontFromFile(document_.get(), file, HPDF_TRUE);
+    if (!name && !isForWantOfMemory(error_))
+      throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT,
+                    std::string("Die Schriftdatei \"") + file + "\" ist beschädigt oder nicht lesbar");
   }
+  fonts_[static_cast<std::size_t>(schrift)] = HPDF_GetFont(document_.get(), name, "WinAnsiEncoding");
+  if (error_ != HPDF_OK) throw std::bad_alloc();
 }
 
 void Document::addPage() {

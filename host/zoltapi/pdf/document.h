@@ -32,7 +32,8 @@ std::string toFontText(std::string_view utf8);
 // Errors of the library are remembered and thrown by addPage() or finish() as a Refusal.
 class Document {
  public:
-  explicit Document(const std::string& title);  // in UTF-8
+  // `title` is in UTF-8. Throws a Refusal when a font cannot be used, and std::bad_alloc.
+  explicit Document(const std::string& title);
   Document(const Document&) = delete;
   Document& operator=(const Document&) = delete;
 
@@ -55,11 +56,12 @@ class Document {
   struct Free {
     void operator()(HPDF_Doc document) const { HPDF_Free(document); }
   };
+  void loadFont(Schrift schrift);
   HPDF_Font font(const Stil& stil) const { return fonts_[static_cast<std::size_t>(stil.schrift)]; }
 
   HPDF_STATUS error_ = HPDF_OK;  // the first one
   std::unique_ptr<std::remove_pointer_t<HPDF_Doc>, Free> document_;
-  HPDF_Font fonts_[2];
+  HPDF_Font fonts_[2] = {};
   std::vector<HPDF_Page> pages_;
   HPDF_Page page_ = nullptr;
 };
