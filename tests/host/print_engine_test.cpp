@@ -134,6 +134,16 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   EXPECT_TRUE(pages.ends_with("Seite " + std::to_string(count) + " von " + std::to_string(count) + "\n\f"));
 }
 
+TEST_F(PrintEngine, KeepsNumbersBesideWhatTheyCount) {
+  std::string text;
+  for (std::size_t i = 0; i < 300; ++i)
+    text += std::string(1 + i * i % 17, 'x') + " § 138, 412 m², 1. Quartal, 5,00 EUR ";
+  TestBlock block{{"/Umzug/Bemerkung", text.c_str()}};
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  for (const std::string& line : util::splitAtAny(readPages(), "\n"))
+    for (const char* const end : {" §", " 412", " 1.", " 5,00"}) EXPECT_FALSE(line.ends_with(end)) << line;
+}
+
 // The other blocks of its delivery are printed, too.
 TEST_F(PrintEngine, SaysSoWhenTheMessageIsEmpty) {
   TestBlock block{{"/Umzug", ""}};

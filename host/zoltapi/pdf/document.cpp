@@ -46,6 +46,43 @@ bool isForWantOfMemory(HPDF_STATUS error) {
 
 const HPDF_BYTE* bytes(std::string_view text) { return reinterpret_cast<const HPDF_BYTE*>(text.data()); }
 
+// --- Where lines end
+
+// In the characters of the fonts.
+constexpr char kParagraph = '\xA7';
+constexpr std::string_view kUnits[] = {"EUR",     "Euro",  "\x80", "Cent", "%",
+                                       "Prozent", "m\xB2", "qm",   "ha",   "km"};
+
+constexpr std::string_view kDigits = "0123456789";
+constexpr std::string_view kBreaks = " \n";
+
+bool startsWithDigit(std::string_view text) { return text.find_first_of(kDigits) == 0; }
+bool endsWithDigit(std::string_view text) {
+  return !text.empty() && startsWithDigit(text.substr(text.size() - 1));
+}
+
+// Whether the words around a blank belong on one line.
+bool standsTogether(std::string_view text, std::size_t blank) {
+  constexpr std::size_t kEnough = 20;  // characters of a word, which may have any number of them
+  std::string_view before = text.substr(0, blank);
+  before.remove_prefix(blank - std::min(blank, kEnough));
+  before.remove_prefix(before.find_last_of(" \n(") + 1);
+  std::string_view after = text.substr(blank + 1, kEnough);
+  after = after.substr(0, after.find_first_of(" \n.,;)"));
+  if (before.ends_with(kParagraph)) return startsWithDigit(after);
+  const bool isOrdinal = before.size() <= 3 && before.find_first_not_of(kDigits) == before.size() - 1;
+  if (isOrdinal && before.ends_with('.')) return !after.empty() && !startsWithDigit(after);
+  return endsWithDigit(before) && std::ranges::find(kUnits, after) != std::end(kUnits);
+}
+
+// At or before `count`, so that words which belong together go on to the next line together; `count` itself
+// where they fill the line.
+std::size_t findLineEnd(std::string_view text, std::size_t count) {
+  for (std::size_t end = count; end > 1 && end < text.size(); end = text.find_last_of(kBreaks, end - 2) + 1)
+    if (text[end - 1] != ' ' || !standsTogether(text, end - 1)) return end;
+  return count;
+}
+
 }  // namespace
 
 std::string toFontText(std::string_view utf8) {
@@ -101,19 +138,20 @@ float Document::measure(const Stil& stil, std::string_view text) const {
   return width * stil.groesse / 1000;
 }
 
+std::size_t Document::countFitting(const Stil& stil, float width, std::string_view text,
+                                   bool wholeWords) const {
+  text = text.substr(0, kMaxLine);
+  return HPDF_Font_MeasureText(font(stil), bytes(text), static_cast<HPDF_UINT>(text.size()), width,
+                               stil.groesse, 0, 0, wholeWords, nullptr);
+}
+
 std::vector<std::string> Document::wrap(const Stil& stil, float width, std::string_view text) const {
-  const auto countFitting = [&](std::string_view rest, bool wholeWords) {
-    const auto length = static_cast<HPDF_UINT>(rest.size());
-    return HPDF_Font_MeasureText(font(stil), bytes(rest), length, width, stil.groesse, 0, 0, wholeWords,
-                                 nullptr);
-  };
   std::vector<std::string> lines;
   do {
-    const std::string_view next = text.substr(0, kMaxLine);
-    std::size_t count = countFitting(next, true);
-    if (count == 0) count = std::max<std::size_t>(countFitting(next, false), 1);
-    const std::string_view line = text.substr(0, count);
-    lines.push_back(util::trimRightCharacterSet(line, " \n"));
+    std::size_t count = countFitting(stil, width, text, true);
+    if (count == 0) count = std::max<std::size_t>(countFitting(stil, width, text, false), 1);
+    count = findLineEnd(text, count);
+    lines.push_back(util::trimRightCharacterSet(text.substr(0, count), kBreaks));
     text.remove_prefix(std::min(count, text.size()));
   } while (!text.empty());
   return lines;

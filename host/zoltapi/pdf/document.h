@@ -44,6 +44,7 @@ class Document {
 
   float measure(const Stil& stil, std::string_view text) const;
   // Lines no wider than `width`, broken between words, and within a word only when it fills a line by itself.
+  // "§ 138", "1. Quartal" and "412 m²" are one word.
   std::vector<std::string> wrap(const Stil& stil, float width, std::string_view text) const;
 
   void drawText(float x, float y, const Stil& stil, const std::string& text);
@@ -57,6 +58,8 @@ class Document {
     void operator()(HPDF_Doc document) const { HPDF_Free(document); }
   };
   void loadFont(Schrift schrift);
+  // How many of the first characters fit; `wholeWords`: with the blank or line feed behind them.
+  std::size_t countFitting(const Stil& stil, float width, std::string_view text, bool wholeWords) const;
   HPDF_Font font(const Stil& stil) const { return fonts_[static_cast<std::size_t>(stil.schrift)]; }
 
   HPDF_STATUS error_ = HPDF_OK;  // the first one
