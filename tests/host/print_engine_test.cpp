@@ -164,6 +164,25 @@ TEST_F(PrintEngine, TellsOnEachPageWhatItIs) {
     EXPECT_EQ(util::countOccurrences(util::replaceAllText(pages, text, "\v"), '\v'), count) << pages;
 }
 
+TEST_F(PrintEngine, LaterPagesShowWhereANameIsCut) {
+  const auto readHead = [&](const std::string& name) {
+    const std::string vorlage = util::replaceAllText(
+        kVorlage, "</vorbereitung>", "<variable name=\"datum\">" + name + "</variable></vorbereitung>");
+    TestBlock block{{"/Umzug/Steuernummer", "143/123/45677"}};
+    for (int i = 1; i <= 20; ++i) block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort");
+    EXPECT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+    return util::textBefore(util::textAfter(readPages(), "\f"), "\n");
+  };
+  const std::string begin = "Mitteilung eines Umzugs Steuernummer 143/123/45677, Übermittelt am ";
+  EXPECT_EQ(readHead("Ohm Georg"), begin + "Ohm Georg");
+  EXPECT_TRUE(readHead(std::string(3000, 'W')).starts_with(begin + "WWWWWWWWWW"));
+  for (std::size_t length = 40; length < 48; ++length) {
+    const std::string head = readHead(std::string(length, 'n') + " Georg und Ohm Maria Anna");
+    EXPECT_TRUE(head.starts_with(begin) && head.ends_with("…")) << head;
+    EXPECT_FALSE(head.ends_with("und…")) << head;
+  }
+}
+
 TEST_F(PrintEngine, ALongHeadGoesOnOnTheNextPage) {
   std::string text;
   for (int word = 1000; word < 2000; ++word) text += "Wort" + std::to_string(word) + ' ';

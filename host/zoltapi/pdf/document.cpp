@@ -50,6 +50,7 @@ const HPDF_BYTE* bytes(std::string_view text) { return reinterpret_cast<const HP
 
 // In the characters of the fonts.
 constexpr char kParagraph = '\xA7';
+constexpr std::string_view kEllipsis = "\x85";
 constexpr std::string_view kUnits[] = {"EUR",     "Euro",  "\x80", "Cent", "%",
                                        "Prozent", "m\xB2", "qm",   "ha",   "km"};
 
@@ -155,6 +156,18 @@ std::vector<std::string> Document::wrap(const Stil& stil, float width, std::stri
     text.remove_prefix(std::min(count, text.size()));
   } while (!text.empty());
   return lines;
+}
+
+std::string Document::shorten(const Stil& stil, float width, std::string_view text) const {
+  std::string line(text.substr(0, kMaxLine));
+  std::ranges::replace(line, '\n', ' ');
+  if (text.size() <= kMaxLine && measure(stil, line) <= width) return line;
+  line.resize(countFitting(stil, width - measure(stil, kEllipsis), line, false));
+  util::trimRightInPlace(line);
+  // Nobody is called "und".
+  for (const std::string_view end : {" u", " un", " und"})
+    if (line.ends_with(end)) line.resize(line.size() - end.size());
+  return line.append(kEllipsis);
 }
 
 void Document::drawText(float x, float y, const Stil& stil, const std::string& text) {

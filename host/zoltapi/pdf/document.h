@@ -46,6 +46,8 @@ class Document {
   // Lines no wider than `width`, broken between words, and within a word only when it fills a line by itself.
   // "§ 138", "1. Quartal" and "412 m²" are one word.
   std::vector<std::string> wrap(const Stil& stil, float width, std::string_view text) const;
+  // One line no wider than `width`. What is missing behind it shows as "…".
+  std::string shorten(const Stil& stil, float width, std::string_view text) const;
 
   void drawText(float x, float y, const Stil& stil, const std::string& text);
   void drawLine(float x, float y, float length, float grau);

@@ -6,6 +6,7 @@
 
 #include "host/zoltapi/pdf/refusal.h"
 #include "util/return_codes.h"
+#include "util/text.h"
 
 namespace zolt::host::pdf {
 
@@ -31,8 +32,10 @@ constexpr float kLineGrey = 0.6F;
 constexpr float kLeading = 13;
 constexpr float kSmallLeading = 9.5F;
 
-constexpr std::size_t kMaxFuss = 6;  // lines
-constexpr float kNextHead = 55;      // height of the head of all pages but the first
+constexpr std::size_t kMaxFuss = 6;          // lines
+constexpr float kHeadGap = 12;               // between what stands at both ends of a head
+constexpr std::size_t kMoreThanALine = 400;  // characters
+constexpr float kNextHead = 55;              // height of the head of all pages but the first
 
 // A part that fits on a page stands on one, unless that would leave more of the page before it empty.
 constexpr float kMaxEmpty = 250;
@@ -61,10 +64,7 @@ PageLayout::PageLayout(const PageFrame& frame) : document_(frame.titel), titel_(
   if (fuss_.size() > kMaxFuss) throw Refusal(util::ZOLT_PRINT_FUSSTEXT_ZU_LANG, "Der Fußtext ist zu lang");
   bottom_ = kFoot + kSmallLeading * static_cast<float>(std::max<std::size_t>(fuss_.size(), 1)) + kFootGap;
   room_ = kTop - kNextHead - bottom_;
-  for (const auto& [label, text] :
-       std::span(frame.zeilen).first(std::min<std::size_t>(frame.zeilen.size(), 2)))
-    kennzeile_ += (kennzeile_.empty() ? "" : ", ") + toFontText(label + " " + text);
-  kennzeile_ = document_.wrap(kKlein, kWidth * 0.7F, kennzeile_).front();
+  setKennzeile(frame);
   for (const std::string& hinweis : frame.hinweise)
     hinweise_ += (hinweise_.empty() ? "" : "   ") + toFontText(hinweis);
   drawFirstHead(frame);
@@ -93,6 +93,22 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
   atTop_ = false;
 }
 
+// Mostly the tax number and the name. The longer one is cut where there is no room for both.
+void PageLayout::setKennzeile(const PageFrame& frame) {
+  std::vector<std::string> texts;
+  for (const auto& [label, text] : frame.zeilen)
+    if (texts.size() < 2) texts.push_back(toFontText(label + " " + text));
+  const float beside = document_.measure(kKlein, titel_) + kHeadGap;
+  const float width = std::max(kWidth * 0.7F, kWidth - beside);
+  if (texts.size() == 1) kennzeile_ = document_.shorten(kKlein, width, texts.front());
+  if (texts.size() < 2) return;
+  const float room = width - document_.measure(kKlein, ", ");
+  const auto shorten = [&](const std::string& text, const std::string& other) {
+    return document_.shorten(kKlein, std::max(room / 2, room - document_.measure(kKlein, other)), text);
+  };
+  kennzeile_ = shorten(texts[0], texts[1]) + ", " + shorten(texts[1], texts[0]);
+}
+
 void PageLayout::drawHinweise() {
   if (hinweise_.empty()) return;
   for (const std::string& line : document_.wrap(kHinweis, kWidth - 12, hinweise_)) {
@@ -106,7 +122,7 @@ void PageLayout::startNextPage() {
   document_.addPage();
   y_ = kTop - kKlein.groesse;
   const float width = document_.measure(kKlein, kennzeile_);
-  document_.drawText(kLeft, y_, kKlein, document_.wrap(kKlein, kWidth - width - 12, titel_).front());
+  document_.drawText(kLeft, y_, kKlein, document_.shorten(kKlein, kWidth - width - kHeadGap, titel_));
   document_.drawText(kRight - width, y_, kKlein, kennzeile_);
   y_ -= 5;
   document_.drawLine(kLeft, y_, kWidth, kLineGrey);
@@ -127,14 +143,16 @@ std::vector<char> PageLayout::print(std::span<const Section> forms) {
 
 // With as many of the headings, from the innermost, as a line holds.
 std::string PageLayout::describeOpenParts() const {
-  const std::string begin = toFontText("Fortsetzung: ");
+  const float width = kWidth - document_.measure(kKlein, "Fortsetzung: ");
   std::string path;
-  for (auto title = open_.rbegin(); title != open_.rend(); ++title) {
-    const std::string longer = toFontText(*title) + (path.empty() ? "" : toFontText(" › ")) + path;
-    if (!path.empty() && document_.measure(kKlein, begin + longer) > kWidth) break;
-    path = longer;
+  for (auto open = open_.rbegin(); open != open_.rend(); ++open) {
+    // A heading may quote a value of any length.
+    const std::string title = util::utf8Left(*open, kMoreThanALine);
+    const std::string longer = toFontText(title + (path.empty() ? "" : " › ")) + path;
+    if (!path.empty() && document_.measure(kKlein, longer) > width) break;
+    path = document_.shorten(kKlein, width, longer);
   }
-  return document_.wrap(kKlein, kWidth, begin + path).front();
+  return "Fortsetzung: " + path;
 }
 
 // What stands right below a heading stays there: the heading came to this page with its beginning.

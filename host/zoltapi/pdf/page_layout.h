@@ -32,6 +32,7 @@ class PageLayout {
 
  private:
   void drawFirstHead(const PageFrame& frame);
+  void setKennzeile(const PageFrame& frame);
   void drawHinweise();
   void startNextPage();
   void place(const Part& part);
