@@ -302,6 +302,31 @@ TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
   EXPECT_TRUE(util::contains(readPages(), "Bewohner (Ohm)\n")) << readPages();
 }
 
+TEST_F(PrintEngine, SaysNothingTwiceAndCallsSeveralValuesSo) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block kontext="/Umzug/Betrieb">
+      <textvariable name="block.text">Teil II (Betrieb)</textvariable>
+      <feld name="/Umzug/Betrieb/Name" label="Firma" benennt="ja"/>
+      <feld name="/Umzug/Betrieb/Art" label="Art" labelMehrerer="Arten"/>
+    </block>
+    <block>
+      <textvariable name="block.text">Schlüssel übergeben am</textvariable>
+      <feld name="/Umzug/Ende/Tag" label="Schlüssel übergeben am" zeile="9"/>
+    </block>
+  </vordruck>)");
+  TestBlock block{{"/Umzug/Name", "Weiß"},
+                  {"/Umzug/Betrieb[1]/Name", "Druckerei"},
+                  {"/Umzug/Betrieb[1]/Art", "Handwerk"},
+                  {"/Umzug/Betrieb[2]/Art[1]", "Handel"},
+                  {"/Umzug/Betrieb[2]/Art[2]", "Verleih"},
+                  {"/Umzug/Ende/Tag", "Montag"}};
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  for (const char* const text :
+       {"Teil II (Betrieb: Druckerei)\nFirma Art\n", "Teil II (Betrieb)\nArten\nHandel\n",
+        "Schlüssel übergeben am\nZeile 9\nMontag\n"})
+    EXPECT_TRUE(util::contains(readPages(), text)) << text << readPages();
+}
+
 // Tells what it hears. A field's variables hold what the engine set before it.
 struct Recorder final : print2::IteratorAttendant {
   void beginIteration() override { events = getName() + ":"; }

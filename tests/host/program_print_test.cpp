@@ -57,7 +57,7 @@ TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
       {"AenderungAdresse_20", "Name Sommerfeld Hannah und Sommerfeld Paul Empfänger Hessen Finanzamt 2645 "},
       {"AnpassungVorauszahlung_22",
        "Name Sommerfeld Hannah und Sommerfeld Paul Bezeichnung Praxis am Markt Empfänger "},
-      {"AntrAnsaessigkeitBesch_1", "Name Sommerfeld Hannah Empfänger Hessen Nutzdatenticket "},
+      {"AntrAnsaessigkeitBesch_1", "Name Sommerfeld Hannah Empfänger Hessen Ticket der Sendung "},
       {"AntragUStVerguetung4a_1", "Name Brunnen für alle e. V. Empfänger "},
       {"Aufzeichnung146a_1", "Name Ohm Ines Empfänger "},
       {"BZSt2_24", "Name Sommerfeld Hannah "},

@@ -49,6 +49,15 @@ bool isNumber(const DataField& field) {
   return (format == "Zahl" || format.starts_with("GeldBetrag")) && field.getZahlFormat() != "JJJJ";
 }
 
+// "2. Betrieb (Druckerei)", but "Teil III (2. Betrieb: Druckerei)".
+void addName(std::string& heading, const std::string& name) {
+  if (heading.ends_with(')')) {
+    heading.insert(heading.size() - 1, ": " + name);
+  } else {
+    heading += " (" + name + ")";
+  }
+}
+
 std::string get(const FormatStateVariables& variables, const std::string& name) {
   std::string wert;
   variables.getStringVariable(name, wert);
@@ -125,7 +134,9 @@ void FormWalk::end(OpenBlock& open) {
   section.block = &open.block;
   // Read only now: the attendants complete it when they know the first field.
   open.context->getStringVariable("block.text", section.heading);
-  if (!section.heading.empty() && !open.name.empty()) section.heading += " (" + open.name + ")";
+  if (!section.heading.empty() && !open.name.empty()) addName(section.heading, open.name);
+  if (section.block->isLoneField() && section.entries.front().label == section.heading)
+    section.entries.front().label.clear();
   if (!open.block.kontext.empty()) section.nummer = std::to_string(open.nummer);
   if (open_.size() == 1) {
     forms_.push_back(std::move(section));
@@ -195,6 +206,7 @@ void FormWalk::print(const Feld& feld, const Value& value) {
     const bool sameLine = isInAdresse && feld.adresszeile == last_->adresszeile;
     Entry& whole = section.entries.back();
     whole.text += (sameLine ? " " : "\n") + entry.text;
+    if (!isInAdresse) whole.label = feld.labelMehrerer;
     whole.zeile = joinZeilen(whole.zeile, entry.zeile);
   }
   last_ = &feld;

@@ -192,12 +192,13 @@ void checkPfad(const Element& element, const std::string& pfad, const std::strin
 }
 
 Feld readFeld(const Element& element, const std::string& kontext) {
-  checkAttributes(
-      element, {"name", "label"},
-      {"zeile", "zahlformat", "jaWert", "neinWert", "imKopf", "einheit", "adresszeile", "benennt"});
+  checkAttributes(element, {"name", "label"},
+                  {"labelMehrerer", "zeile", "zahlformat", "jaWert", "neinWert", "imKopf", "einheit",
+                   "adresszeile", "benennt"});
   checkPfad(element, attribute(element, "name"), kontext);
   return {.name = attribute(element, "name"),
           .label = attribute(element, "label"),
+          .labelMehrerer = attribute(element, "labelMehrerer", attribute(element, "label")),
           .zeile = attribute(element, "zeile"),
           .zahlformat = attribute(element, "zahlformat"),
           .jaWert = attribute(element, "jaWert", "true"),

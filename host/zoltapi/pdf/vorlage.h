@@ -55,14 +55,16 @@
 //               headings stand in the first column.
 //   textvariable "block.text": the heading, optional. "$#PATH$" becomes the number of the occurrence, and
 //               "$NAME.Wert$" the value of a field (see BlockVariableAttendant).
-//   feld        A field by its path, with its label. `zeile`: line number on the paper form. `zahlformat`:
-//               in place of the pattern that the Datenart has for the number; "JJJJ" prints the digits as
-//               they are. `jaWert`: the value that means yes, "true" unless given. `neinWert`: the one that
-//               means no; any other is printed as it stands. `imKopf`: a global variable that the head
-//               prints; where it has a value, the field is left out. `einheit` stands behind amounts: "EUR".
-//               `adresszeile`: the field's line in an address, which is one text on paper. Neighbours with
-//               the same one stand side by side. On the line "Postfach", this word stands before the value.
-//               `benennt="ja"`: the value stands in the heading of the occurrence around it, too.
+//   feld        A field by its path, with its label; `labelMehrerer` stands over several values.
+//               `zeile`: line number on the paper form. `zahlformat`: in place of the pattern that the
+//               Datenart has for the number; "JJJJ" prints the digits as they are. `jaWert`: the value
+//               that means yes, "true" unless given. `neinWert`: the one that means no; any other is
+//               printed as it stands. `imKopf`: a global variable that the head prints; where it has a
+//               value, the field is left out. `einheit` stands behind amounts: "EUR". `adresszeile`: the
+//               field's line in an address, which is one text on paper. Neighbours with the same one
+//               stand side by side. On the line "Postfach", this word stands before the value.
+//               `benennt="ja"`: the value stands in the heading of the occurrence around it, too, in
+//               brackets. A heading that ends with some takes it into them.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -107,6 +109,7 @@ struct Kopf {
 struct Feld {
   std::string name;
   std::string label;
+  std::string labelMehrerer;
   std::string zeile;
   std::string zahlformat;
   std::string jaWert;

@@ -1,6 +1,7 @@
 #include "plugins/checkOstralNachricht/resources/labels.h"
 
 #include <stdexcept>
+#include <utility>
 
 #include "util/text.h"
 
@@ -26,15 +27,37 @@ Labels::Table Labels::readTable(std::istream& lines) {
   return table;
 }
 
+const std::string* Labels::findLine(std::string_view path, std::string_view suffix) const {
+  const std::string whole = std::string(path).append(suffix);
+  const std::string_view element = elementOf(whole);
+  for (const auto& [table, name] :
+       {std::pair(&own_, std::string_view(whole)), {&own_, element}, {&words_, element}})
+    if (const auto line = table->find(name); line != table->end()) return &line->second;
+  return nullptr;
+}
+
 std::string Labels::find(std::string_view path) const {
-  auto own = own_.find(path);
-  if (own == own_.end()) own = own_.find(elementOf(path));
-  const std::string label = own == own_.end() ? translate(elementOf(path)) : own->second;
+  const std::string* const line = findLine(path);
+  const std::string label = line ? *line : translate(elementOf(path));
   return label == kNoName ? std::string() : label;
 }
 
+std::string Labels::findForAll(std::string_view path) const {
+  const std::string* const line = findLine(path, "[]");
+  return line ? *line : find(path);
+}
+
+std::string Labels::findWithNumber(std::string_view path) const {
+  if (const std::string* const line = findLine(path, "[#]")) return *line;
+  const std::string label = find(path);
+  return label.empty() ? label : "#. " + label;
+}
+
+bool Labels::isNamedByDatenart(std::string_view path) const {
+  return own_.contains(path) || own_.contains(elementOf(path));
+}
+
 std::string Labels::translate(std::string_view element) const {
-  if (const auto known = words_.find(element); known != words_.end()) return known->second;
   std::string label;
   for (const std::string& word : util::splitAtAny(element, "_")) {
     const auto known = words_.find(word);
@@ -54,7 +77,8 @@ void Labels::checkOwnNames(const std::set<std::string>& paths) const {
   std::set<std::string_view> named;
   for (const std::string& path : paths) named.insert({path, elementOf(path)});
   for (const auto& [name, label] : own_)
-    if (!named.contains(name)) throw std::runtime_error("Beschriftung ohne Feld: " + name);
+    if (!named.contains(std::string_view(name).substr(0, name.find('['))))
+      throw std::runtime_error("Beschriftung ohne Feld: " + name);
 }
 
 }  // namespace zolt::ostralnachricht

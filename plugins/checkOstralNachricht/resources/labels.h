@@ -12,7 +12,13 @@
 //   woerter.tsv           Neue_Strasse                 the element, in all Datenarten
 //                         Neue, Strasse                its words; those without a line stay as they are
 //
-// The name "-" is that of a group whose fields need no heading.
+// The name "-" is that of a group whose fields need no heading. A group that holds nothing but another one
+// has a heading only when the Datenart's own table names it.
+//
+// A group that can repeat may have two more names in either table:
+//
+//   Betrieb[]     Betriebe                of all together, above a table
+//   Betrieb[#]    Teil III (#. Betrieb)   of each with its number; else "#. Betrieb"
 #pragma once
 
 #include <functional>
@@ -36,6 +42,9 @@ class Labels {
 
   // "Straßenadresse im Inland" for ".../Strassenadresse_Inland". Empty for a group that needs no name.
   std::string find(std::string_view path) const;
+  std::string findForAll(std::string_view path) const;
+  std::string findWithNumber(std::string_view path) const;  // "#" stands for it
+  bool isNamedByDatenart(std::string_view path) const;
   // That of the message, which every Datenart gives its outermost group. Throws std::runtime_error without
   // it.
   const std::string& title(std::string_view outermostGroup) const;
@@ -45,6 +54,8 @@ class Labels {
   void checkOwnNames(const std::set<std::string>& paths) const;
 
  private:
+  // Null without a line.
+  const std::string* findLine(std::string_view path, std::string_view suffix = {}) const;
   std::string translate(std::string_view element) const;
 
   Table words_;

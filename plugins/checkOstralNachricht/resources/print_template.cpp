@@ -164,7 +164,7 @@ constexpr std::string_view kHinweise = R"(
 			<bedingung auswerten="Bedingung_variablenWert" variable="export.steuerfall.istTestfall" wert="ja">Testfall</bedingung>
 		</auswahl>
 		<auswahl>
-			<bedingung auswerten="Bedingung_istGesetzt" variable="zolt.print.nutzdatenblock">Nutzdatenblock ${zolt.print.nutzdatenblock}</bedingung>
+			<bedingung auswerten="Bedingung_istGesetzt" variable="zolt.print.nutzdatenblock">Nachricht ${zolt.print.nutzdatenblock}</bedingung>
 		</auswahl>
 		<zeile name="Steuernummer">${export.steuernummer}</zeile>
 		<zeile name="Name">${export.steuernamen}</zeile>)";
@@ -172,7 +172,7 @@ constexpr std::string_view kHinweise = R"(
 constexpr std::string_view kKopfzeilen = R"(
 		<zeile name="Empfänger">${zolt.print.empfaenger}</zeile>
 		<zeile name="Finanzamt">${export.empfaenger.finanzamt}</zeile>
-		<zeile name="Nutzdatenticket">${zolt.print.ticket}</zeile>
+		<zeile name="Ticket der Sendung">${zolt.print.ticket}</zeile>
 		<zeile name="Übermittelt">${export.meta.datenuebermittlung.datum}, ${export.meta.datenuebermittlung.zeit} Uhr</zeile>
 	)";
 
@@ -257,10 +257,10 @@ class TemplateWriter {
   }
 
   void writeGruppe(const Gruppe& gruppe) {
-    if (!gruppe.isRepeated() && gruppe.holdsOnlyOneGroup()) return writeGruppe(gruppe.gruppen.front());
+    if (!gruppe.isRepeated() && tellsNothing(gruppe)) return writeGruppe(gruppe.gruppen.front());
     start("block", {{"kontext", gruppe.isRepeated() ? gruppe.container->path : ""}});
     const Gruppe& inhalt = contentOf(gruppe);
-    if (canBeLine(gruppe)) xml_.writeAttribute("tabelle", labels_.find(gruppe.container->path));
+    if (canBeLine(gruppe)) xml_.writeAttribute("tabelle", labels_.findForAll(gruppe.container->path));
     if (needsHeading(gruppe, inhalt)) writeHeading(gruppe, inhalt);
     writeContentOf(gruppe, inhalt);
     xml_.writeEndElement();
@@ -286,17 +286,23 @@ class TemplateWriter {
             std::ranges::all_of(gruppe.felder, [](const auto* feld) { return isAmount(*feld); }));
   }
 
-  // A group that holds nothing but another one tells the reader nothing.
-  static const Gruppe& contentOf(const Gruppe& gruppe) {
-    if (!gruppe.holdsOnlyOneGroup() || gruppe.gruppen.front().isRepeated()) return gruppe;
+  // As one that holds nothing but another group, unless it has a title of its own.
+  bool tellsNothing(const Gruppe& gruppe) const {
+    return gruppe.holdsOnlyOneGroup() && !labels_.isNamedByDatenart(gruppe.container->path);
+  }
+
+  const Gruppe& contentOf(const Gruppe& gruppe) const {
+    if (!tellsNothing(gruppe) || gruppe.gruppen.front().isRepeated()) return gruppe;
     return contentOf(gruppe.gruppen.front());
   }
 
   void writeHeading(const Gruppe& gruppe, const Gruppe& inhalt) {
-    const std::string label = labels_.find(inhalt.container->path);
-    if (label.empty()) return;
-    const std::string nummer = gruppe.isRepeated() ? "$#" + std::string(gruppe.container->path) + "$. " : "";
-    writeText("textvariable", {{"name", "block.text"}}, nummer + label);
+    const std::string_view path = inhalt.container->path;
+    const std::string text = gruppe.isRepeated()
+                                 ? util::replaceAllText(labels_.findWithNumber(path), "#",
+                                                        "$#" + std::string(gruppe.container->path) + "$")
+                                 : labels_.find(path);
+    if (!text.empty()) writeText("textvariable", {{"name", "block.text"}}, text);
   }
 
   void writeContentOf(const Gruppe& gruppe, const Gruppe& inhalt) {
@@ -311,7 +317,7 @@ class TemplateWriter {
     bool anyBlock = false;
     for (const Gruppe& innere : gruppe.gruppen) {
       if (innere.isList() && !anyBlock) {
-        writeFeld(*innere.felder.front());
+        writeFeld(*innere.felder.front(), labels_.findForAll(innere.container->path));
       } else {
         writeGruppe(innere);
         anyBlock = true;
@@ -319,12 +325,14 @@ class TemplateWriter {
     }
   }
 
-  void writeFeld(const FieldRecord& feld) {
+  // `several`: the label over several values.
+  void writeFeld(const FieldRecord& feld, std::string_view several = {}) {
     if (isUnreadable(feld)) return;
     const std::string_view zeile = feld.vordruckZeilennummer;
     const auto [jaWert, neinWert] = yesAndNo(feld);
     writeEmpty("feld", {{"name", feld.path},
                         {"label", labels_.find(feld.path)},
+                        {"labelMehrerer", several},
                         {"zeile", zeile == "0" ? "" : zeile},
                         {"imKopf", isSteuernummerOfHead(feld) ? "export.steuernummer" : ""},
                         {"zahlformat", numberFormat(feld)},

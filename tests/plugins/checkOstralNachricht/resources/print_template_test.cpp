@@ -42,6 +42,9 @@ constexpr rulebook::Zeile kAufbau[] = {
     {"Jahr", kText},
     {"/Antrag/Jahre/Angaben_zum_Jahr/Steuerarten", 5},
     {"Steuerart", kText},
+    {"/Antrag/Fragen"},
+    {"/Antrag/Fragen/Allgemeine_Fragen"},
+    {"Grund", kText},
     {"/Betrieb", 16},
     {"Name", kText, {.benennt = true}},
     {"/Betrieb/Allgemeine_Angaben"},
@@ -62,9 +65,10 @@ constexpr rulebook::Zeile kAufbau[] = {
 // A line for each heading and field, further to the right the deeper it stands.
 void describe(const host::pdf::Block& block, const std::string& indent, std::string& page) {
   if (!block.text.empty())
-    page += indent + "[" + block.text + "]" + (block.tabelle ? " als Tabelle" : "") + "\n";
+    page += indent + "[" + block.text + "]" + (block.tabelle ? " als Tabelle: " + *block.tabelle : "") + "\n";
   for (const auto& feld : block.felder) {
     page += indent + feld.label;
+    if (feld.labelMehrerer != feld.label) page += "/" + feld.labelMehrerer;
     if (!feld.zahlformat.empty()) page += " " + feld.zahlformat;
     if (feld.jaWert != "true") page += " ja=" + feld.jaWert;
     if (!feld.einheit.empty()) page += " in " + feld.einheit;
@@ -79,7 +83,11 @@ void describe(const host::pdf::Block& block, const std::string& indent, std::str
 TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
   const Labels labels(
       {{"Anhaenge", "Anhänge"}, {"Ordnungsbegriff", "-"}, {"StNr", "Steuernummer"}, {"zum", "für das"}},
-      {{"/Antrag", "Antrag auf Ruhe"}, {"/Antrag/Sitz/Einwohner", "Bewohner & Gäste"}});
+      {{"/Antrag", "Antrag auf Ruhe"},
+       {"/Antrag/Sitz/Einwohner", "Bewohner & Gäste"},
+       {"Fragen", "Teil I"},
+       {"Betrieb[#]", "Teil II (#. Betrieb)"},
+       {"Anhang[]", "Dateien"}});
   const rulebook::Datenart aufbau(kAufbau, 1);
   const auto vorlage = host::pdf::readVorlage(
       writePrintTemplate({"Antrag", "1.0", aufbau.container(), aufbau.felder()}, labels));
@@ -95,8 +103,11 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
             "  Baujahr JJJJ\n"
             "  [$#/Antrag/Jahre$. Angaben für das Jahr]\n"
             "  Jahr\n"
-            "  Steuerart\n"
-            "[$#/Betrieb$. Betrieb]\n"
+            "  Steuerart/Steuerarten\n"
+            "  [Teil I]\n"
+            "    [Allgemeine Fragen]\n"
+            "    Grund\n"
+            "[Teil II ($#/Betrieb$. Betrieb)]\n"
             "Name (Name)\n"
             "  Gewinn in EUR\n"
             "    [Anschrift]\n"
@@ -105,7 +116,7 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
             "[Anhänge]\n"
             "  [Rueckmeldung]\n"
             "  Gewuenscht ja=1\n"
-            "  [$#/Anhaenge/Anhaenge/Anhang$. Anhang] als Tabelle\n"
+            "  [$#/Anhaenge/Anhaenge/Anhang$. Anhang] als Tabelle: Dateien\n"
             "  Dateityp\n");
 }
 
@@ -151,8 +162,9 @@ TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnce) {
 // --- The tables of names
 
 TEST(Labels, TakeTheNearestName) {
-  const Labels labels({{"Neue", "Neuer"}, {"Neue_Adresse", "Neue Anschrift"}, {"Ort", "Wohnort"}},
-                      {{"Ort", "Gemeinde"}, {"/Antrag/Sitz/Ort", "Sitz"}, {"Liste", "-"}});
+  const Labels labels(
+      {{"Neue", "Neuer"}, {"Neue_Adresse", "Neue Anschrift"}, {"Ort", "Wohnort"}, {"Ort[]", "Gemeinden"}},
+      {{"Ort", "Gemeinde"}, {"/Antrag/Sitz/Ort", "Sitz"}, {"Liste", "-"}});
   const struct {
     const char* path;
     const char* label;
@@ -162,11 +174,14 @@ TEST(Labels, TakeTheNearestName) {
                {"/Antrag/Neue_Ort_Angabe", "Neuer Wohnort Angabe"},
                {"/Antrag/Liste", ""}};
   for (const auto& c : cases) EXPECT_EQ(labels.find(c.path), c.label) << c.path;
+  EXPECT_EQ(labels.findForAll("/Antrag/Ort"), "Gemeinden");
+  EXPECT_EQ(labels.findForAll("/Antrag/Neue_Adresse"), "Neue Anschrift");
+  EXPECT_EQ(labels.findWithNumber("/Antrag/Ort"), "#. Gemeinde");
 }
 
 TEST(Labels, RefuseANameForWhatTheDatenartDoesNotHave) {
   const std::set<std::string> paths = {"/Antrag", "/Antrag/Sitz", "/Antrag/Sitz/Ort"};
-  EXPECT_NO_THROW(Labels({}, {{"/Antrag/Sitz", "Sitz"}, {"Ort", "Ort"}}).checkOwnNames(paths));
+  EXPECT_NO_THROW(Labels({}, {{"/Antrag/Sitz", "Sitz"}, {"Ort[]", "Orte"}}).checkOwnNames(paths));
   for (const char* const name : {"/Antrag/Ort", "Sitz/Ort", "ort", "Strasse"})
     EXPECT_THROW(Labels({}, {{name, "Ort"}}).checkOwnNames(paths), std::runtime_error) << name;
 }
