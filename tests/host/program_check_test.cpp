@@ -129,9 +129,8 @@ TEST_F(CheckTest, TellsWhereAFindingStandsUnlessInTheMainForm) {
     const char* place;
   } cases[] = {
       {"/KStZerl2Vorausz[1]/Allgemein[1]/VZ[1]", "Veranlagungszeitraum (Allgemeine Angaben)"},
-      {"/KStZerl2VorauszBS[1]/BS[1]/Land[1]", "Bundesland (Anlage Betriebsstätte, Lage der Betriebsstätte)"},
-      {"/KStZerl2VorauszBS[3]/BS[1]/Land[1]",
-       "Bundesland (Anlage Betriebsstätte 3, Lage der Betriebsstätte)"},
+      {"/KStZerl2VorauszBS[1]/BS[1]/Land[1]", "Bundesland (Anlage Betriebsstätte)"},
+      {"/KStZerl2VorauszBS[3]/Zerl[1]/Anteil[2]", "Anteil 2 (Anlage Betriebsstätte 3, Anteile)"},
       {"/Stundungen[0]/Ort[0]", "Ort (Stundungen)"},
       {"/Anhaenge[1]/Anhaenge[1]", "Anhänge"},
       {"/Anhaenge[1]/Anhaenge[1]/Anhang[2]/Dateiname[1]", "Dateiname (Anhänge, Anhang 2)"},
