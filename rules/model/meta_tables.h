@@ -56,6 +56,7 @@ struct FieldRecord {
   bool steuername = false;
   bool benennt = false;
   Adresszeile adresszeile = Adresszeile::keine;
+  std::string_view summiert = {};  // path of the field whose values it adds up
   std::string_view formatKennzeichen = {};
   std::string_view vordruckZeilennummer = {};
   std::string_view customErrorMessageForRequired = {};  // for a mandatory field; empty: the catalogue's text

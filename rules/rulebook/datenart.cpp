@@ -113,6 +113,9 @@ void Datenart::nameFelder() {
                        .steuername = angaben.steuername,
                        .benennt = angaben.benennt,
                        .adresszeile = angaben.adresszeile,
+                       .summiert = angaben.summiert.empty()
+                                       ? std::string_view()
+                                       : find(parentPath(stelle.pfad), angaben.summiert).pfad,
                        .vordruckZeilennummer = angaben.vordruckzeile,
                        .sbKz = angaben.sbKz,
                        .annotations = angaben.annotationen});

@@ -46,6 +46,7 @@ struct Feldangaben {
   bool steuername = false;  // holds the taxpayer's name, or a part of it: printed in the head of each page
   bool benennt = false;     // tells the occurrences of a group apart: printed in the group's heading
   Adresszeile adresszeile = Adresszeile::keine;  // an address is one text on paper
+  std::string_view summiert = {};                // the field whose values it adds up: printed below them
   std::span<const SbKzRecord> sbKz = {};
   std::span<const AnnotationRecord> annotationen = {};
   int ab = 0;  // see Versionen

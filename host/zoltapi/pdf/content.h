@@ -7,14 +7,20 @@
 namespace zolt::host::pdf {
 
 struct Block;
+struct Feld;
 
 struct Entry {
+  const Feld* feld = nullptr;  // of an address or a list: its first
   std::string label;
   std::string text;
   std::string zeile = {};     // line number on the paper form
   std::string kennzahl = {};  // "Kz 71", by which the tax office's computers know the field
   std::string einheit = {};   // "EUR"
   bool isNumber = false;
+
+  std::string labelWithZeile() const;            // "Zeile 7 Betrag"
+  std::string tableLabel(bool withZeile) const;  // "Zeile 7 Betrag in EUR"
+  std::string textWithEinheit() const;           // "5,00 EUR"
 };
 
 // An occurrence of a block: its heading, its own entries, and the blocks within it.
@@ -29,6 +35,8 @@ struct Section {
   // For a single entry: its label says what the heading did. "Lage: Bundesland", but "Summe der Ausgaben"
   // where "Summe" stood below that.
   void dropHeading();
+  // For a sum below the values that it adds up: "Zeile 23 Summe der Beträge".
+  std::string nameOfSum() const;
 };
 
 }  // namespace zolt::host::pdf

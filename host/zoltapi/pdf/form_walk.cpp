@@ -183,6 +183,7 @@ void FormWalk::print(const Feld& feld, const Value& value) {
   const std::string markierung = get(*local, getPrintOutput_VAR_FIELD_RABEMARKIERUNG());
   const bool isInAdresse = !feld.adresszeile.empty();
   Entry entry{
+      .feld = &feld,
       .label = isInAdresse ? kAdresse : feld.label,
       .text = get(*local, getPrintOutput_VAR_FIELD_VALUE()) + (markierung.empty() ? "" : " " + markierung),
       .zeile = feld.zeile,

@@ -12,22 +12,17 @@ namespace zolt::host::pdf {
 
 namespace {
 
-using Lines = std::vector<std::string>;
-
-constexpr Stil kLabel{Schrift::kNormal, 7.5F, 0.35F};
-constexpr Stil kText{Schrift::kNormal, 9.5F};
-constexpr Stil kNummer{Schrift::kNormal, 6.5F, 0.35F};
 constexpr float kLabelLeading = 8.5F;
 constexpr float kLeading = 11.5F;
-constexpr float kRowGap = 2.5F;
-constexpr float kColumnGap = 10;
-constexpr float kMaxSpace = 50;   // that a column has for nothing
+// Rows stand so far apart that programs which copy text read each as one.
+constexpr float kRowGap = 3;
 constexpr float kSpaceAbove = 5;  // a table without a heading
 constexpr float kIndent = 12;
 
-constexpr std::size_t kUnits = 12;      // a text is as wide as one or several twelfths of the page
-constexpr std::size_t kMaxHeading = 3;  // lines, as the next two
-constexpr std::size_t kMaxText = 5;     // where other texts stand beside it
+constexpr float kComparedLabel = 200;  // width, where blocks stand beside each other, and that of each block:
+constexpr float kComparedText = 90;
+
+constexpr std::size_t kMaxHeading = 3;  // lines
 
 struct HeadingStil {
   Stil stil;
@@ -49,30 +44,39 @@ const HeadingStil& headingStil(std::size_t level) {
 // The two outermost levels are told apart by their headings alone.
 float indentOf(std::size_t level) { return level < 2 ? 0 : kIndent * static_cast<float>(level - 1); }
 
-std::string labelOf(const Entry& entry) {
-  return entry.zeile.empty() ? entry.label : "Zeile " + entry.zeile + " " + entry.label;
-}
-
-std::string textOf(const Entry& entry) {
-  return entry.einheit.empty() ? entry.text : entry.text + " " + entry.einheit;
-}
-
-// Of a text for the fonts, whose characters are bytes.
-Lines split(std::string_view text, std::string_view separators) {
-  Lines pieces;
-  for (std::size_t end; (end = text.find_first_of(separators)) != text.npos; text.remove_prefix(end + 1))
-    pieces.emplace_back(text.substr(0, end));
-  pieces.emplace_back(text);
-  return pieces;
-}
-
-float sum(const std::vector<float>& widths) { return std::accumulate(widths.begin(), widths.end(), 0.0F); }
-
 void addHeight(Part& part) {
   for (const auto* const rows : {&part.heading, &part.rows})
     for (const Row& row : *rows) part.height += row.height;
   if (part.columns) part.height += part.columns->height;
   for (const Part& inner : part.parts) part.height += inner.height;
+}
+
+// Puts a row below another, as one.
+void append(Row& row, Row below) {
+  for (Piece& piece : below.pieces) {
+    piece.below += row.height;
+    row.pieces.push_back(std::move(piece));
+  }
+  row.height += below.height;
+}
+
+// How many of the first sections have their places in common: occurrences of a block, single blocks of its
+// shape, and sums of its fields.
+std::size_t countTogether(std::span<const Section> sections) {
+  const Block& block = *sections.front().block;
+  const auto belongs = [&](const Section& section) {
+    if (section.block == &block) return true;
+    if (!section.block->kontext.empty()) return false;
+    if (!section.block->isSum()) return section.block->raster == block.raster;
+    return std::ranges::find(block.felder, section.block->felder.front().summiert, &Feld::name) !=
+           block.felder.end();
+  };
+  return static_cast<std::size_t>(
+      std::distance(sections.begin(), std::ranges::find_if_not(sections, belongs)));
+}
+
+bool isSumOf(const Section& section, const Block& block) {
+  return section.block->isSum() && section.block != &block;
 }
 
 }  // namespace
@@ -81,30 +85,11 @@ void addHeight(Part& part) {
 struct Typesetter::Cell {
   float left;
   float width;
-  Lines label = {};
-  Lines text = {};
+  std::vector<std::string> label = {};
+  std::vector<std::string> text = {};
   std::string kennzahl = {};
   bool toTheRight = false;
 };
-
-struct Typesetter::Column {
-  std::string name = {};   // of the field
-  std::string label = {};  // for the fonts, as the texts
-  std::vector<std::string> texts = {};
-  std::vector<std::string> kennzahlen = {};
-  bool isNumber = false;
-  float width = 0;
-};
-
-float Typesetter::measure(const Stil& stil, const Lines& lines) const {
-  float width = 0;
-  for (const std::string& line : lines) width = std::max(width, document_.measure(stil, line));
-  return width;
-}
-
-float Typesetter::widthOf(const std::string& kennzahl) const {
-  return kennzahl.empty() ? 0 : document_.measure(kNummer, kennzahl) + 4;
-}
 
 // Labels end where the texts begin, so that each stands close to its own.
 Row Typesetter::setCells(std::span<const Cell> cells) const {
@@ -121,17 +106,17 @@ Row Typesetter::setCells(std::span<const Cell> cells) const {
       float x = cell.left;
       if (cell.toTheRight) {
         x += cell.width - document_.measure(stil, line);
-      } else if (&stil == &kText) {
-        x += widthOf(cell.kennzahl);
+      } else if (&stil == &kTextStil) {
+        x += measureKennzahl(document_, cell.kennzahl);
       }
       row.pieces.push_back({x, below, stil, line});
     };
     float below = top - kLabelLeading * static_cast<float>(cell.label.size());
-    for (const std::string& line : cell.label) add(kLabel, line, (below += kLabelLeading) - 1.5F);
+    for (const std::string& line : cell.label) add(kLabelStil, line, (below += kLabelLeading) - 1.5F);
     if (!cell.kennzahl.empty())
-      row.pieces.push_back({cell.left, top + kLeading - 2.5F, kNummer, cell.kennzahl});
+      row.pieces.push_back({cell.left, top + kLeading - 2.5F, kNummerStil, cell.kennzahl});
     below = top;
-    for (const std::string& line : cell.text) add(kText, line, (below += kLeading) - 2.5F);
+    for (const std::string& line : cell.text) add(kTextStil, line, (below += kLeading) - 2.5F);
   }
   return row;
 }
@@ -139,11 +124,15 @@ Row Typesetter::setCells(std::span<const Cell> cells) const {
 std::vector<Row> Typesetter::setHeading(const std::string& text, std::size_t level) const {
   if (text.empty()) return {};
   const HeadingStil& heading = headingStil(level);
-  Lines lines = document_.wrap(heading.stil, width_ - indentOf(level), toFontText(text));
+  const float width = width_ - indentOf(level);
+  std::vector<std::string> lines = document_.wrap(heading.stil, width, toFontText(text));
   // A heading may quote a value, which its entry shows in full.
   if (lines.size() > kMaxHeading) {
+    const std::string more = toFontText(" …");
     lines.resize(kMaxHeading);
-    lines.back() += toFontText(" …");
+    lines.back() =
+        document_.wrap(heading.stil, width - document_.measure(heading.stil, more), lines.back()).front() +
+        more;
   }
   std::vector<Row> rows = {{.height = heading.before}};
   for (std::string& line : lines) {
@@ -162,46 +151,32 @@ std::vector<Row> Typesetter::setHeading(const std::string& text, std::size_t lev
 
 // --- Texts side by side
 
-std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, float left) const {
-  const float unit = (width_ - left + kColumnGap) / kUnits;
+std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const Places& places,
+                                         float left) const {
   std::vector<Part> parts;
   std::vector<Cell> cells;
-  std::size_t used = 0;
+  std::size_t line = 0;
   const auto endRow = [&] {
     if (cells.empty()) return;
     if (parts.empty() || !parts.back().title.empty()) parts.emplace_back();
     parts.back().rows.push_back(setCells(cells));
     cells.clear();
-    used = 0;
   };
   for (const Entry& entry : entries) {
-    const std::string label = toFontText(labelOf(entry));
-    const Lines text = split(toFontText(textOf(entry)), "\n");
-    const float needed =
-        std::max(measure(kText, text) + widthOf(entry.kennzahl), measure(kLabel, split(label, " ")));
-    const auto countUnits = [&](std::size_t labelLines) {
-      std::size_t units = 1;
-      for (float width = unit - kColumnGap; units <= kUnits; ++units, width += unit)
-        if (needed <= width && document_.wrap(kLabel, width, label).size() <= labelLines) break;
-      return units;
-    };
-    // A label takes a second line where that is what lets the text stand beside the others.
-    std::size_t units = countUnits(1);
-    if (used + units > kUnits || units > kUnits / 3) units = countUnits(2);
-    if (units > kUnits || text.size() > kMaxText) {
+    const Column& column = places.find(*entry.feld);
+    if (column.isLong) {
       endRow();
       parts.push_back(setLongEntry(entry, left));
       continue;
     }
-    if (used + units > kUnits) endRow();
-    const float width = unit * static_cast<float>(units) - kColumnGap;
-    cells.push_back({.left = left + unit * static_cast<float>(used),
-                     .width = width,
-                     .label = document_.wrap(kLabel, width, label),
-                     .text = text,
+    if (!cells.empty() && (column.line != line || left + column.left <= cells.back().left)) endRow();
+    line = column.line;
+    cells.push_back({.left = left + column.left,
+                     .width = column.width,
+                     .label = document_.wrap(kLabelStil, column.width, toFontText(entry.labelWithZeile())),
+                     .text = document_.wrap(kTextStil, width_, toFontText(entry.textWithEinheit())),
                      .kennzahl = entry.kennzahl,
                      .toTheRight = !entry.einheit.empty()});
-    used += units;
   }
   endRow();
   for (Part& part : parts) addHeight(part);
@@ -214,11 +189,11 @@ Part Typesetter::setLongEntry(const Entry& entry, float left) const {
   const auto add = [&](const Stil& stil, float leading, std::string line) {
     part.rows.push_back({.height = leading, .pieces = {{left, leading - 2, stil, std::move(line)}}});
   };
-  for (std::string& line : document_.wrap(kLabel, width_ - left, toFontText(labelOf(entry))))
-    add(kLabel, kLabelLeading, std::move(line));
+  for (std::string& line : document_.wrap(kLabelStil, width_ - left, toFontText(entry.labelWithZeile())))
+    add(kLabelStil, kLabelLeading, std::move(line));
   const std::size_t first = part.rows.size();
-  for (std::string& line : document_.wrap(kText, width_ - left, toFontText(textOf(entry))))
-    add(kText, kLeading, std::move(line));
+  for (std::string& line : document_.wrap(kTextStil, width_ - left, toFontText(entry.textWithEinheit())))
+    add(kTextStil, kLeading, std::move(line));
   const std::size_t count = part.rows.size();
   for (std::size_t i = 0; i + 1 < count; ++i) part.rows[i].keepsNext = i <= first || i + 2 == count;
   part.rows.push_back({.height = kRowGap});
@@ -227,155 +202,187 @@ Part Typesetter::setLongEntry(const Entry& entry, float left) const {
 
 // --- Tables
 
-namespace {
-
-bool fieldsHave(const Block& block, const Entry& entry) {
-  return std::ranges::find(block.felder, entry.label, &Feld::label) != block.felder.end();
-}
-
-// Whether the entries can stand below the labels of the block's fields.
-bool isLine(const Section& section, const Block& block) {
-  return section.block->tabelle && section.sections.empty() && !section.entries.empty() &&
-         std::ranges::all_of(section.entries, [&](const Entry& entry) { return fieldsHave(block, entry); });
-}
-
-// The only column of amounts, under which a sum can stand.
-const Feld* findAmounts(const Block& block) {
-  const auto isAmount = [](const Feld& feld) { return !feld.einheit.empty(); };
-  const auto found = std::ranges::find_if(block.felder, isAmount);
-  return std::ranges::count_if(block.felder, isAmount) == 1 ? &*found : nullptr;
-}
-
-// How many of the first sections are the lines of one table: occurrences of a block, and single blocks whose
-// fields have the names of its columns, or that hold nothing but a sum.
-std::size_t countLines(std::span<const Section> sections) {
-  const Block& block = *sections.front().block;
-  const bool isRepeated = !block.kontext.empty();
-  const auto belongs = [&](const Section& section) {
-    if (section.block != &block && !section.block->kontext.empty()) return false;
-    const bool isSum = isRepeated && section.block->isLoneField() && findAmounts(*section.block);
-    return isSum ? findAmounts(block) != nullptr : isLine(section, block);
-  };
-  const auto count =
-      static_cast<std::size_t>(std::distance(sections.begin(), std::ranges::find_if_not(sections, belongs)));
-  return count == 1 && !isRepeated ? 0 : count;
-}
-
-}  // namespace
-
-// Single blocks have no number. Their headings stand in the first column, where that is free, or in one
-// before it.
-std::vector<Typesetter::Column> Typesetter::gatherColumns(std::span<const Section> lines) {
-  const Block& block = *lines.front().block;
-  const Feld* const amounts = findAmounts(block);
-  std::vector<Column> columns(1);
-  for (const Feld& feld : block.felder) columns.push_back({.name = feld.label});
-  for (Column& column : columns) {
-    column.texts.resize(lines.size());
-    column.kennzahlen.resize(lines.size());
-  }
-  for (std::size_t i = 0; i < lines.size(); ++i) {
-    const bool isSum = lines[i].block->isLoneField();
-    for (const Entry& entry : lines[i].entries) {
-      // The first column has no name.
-      Column& column = *std::ranges::find(columns.begin() + 1, columns.end(),
-                                          isSum ? amounts->label : entry.label, &Column::name);
-      if (column.label.empty())
-        column.label = toFontText(labelOf(entry) + (entry.einheit.empty() ? "" : " in " + entry.einheit));
-      column.isNumber = entry.isNumber;
-      column.texts[i] += (column.texts[i].empty() ? "" : "\n") + toFontText(entry.text);
-      column.kennzahlen[i] = entry.kennzahl;
-    }
-    if (!lines[i].block->kontext.empty()) continue;
-    const bool isFree = !block.kontext.empty() && columns[1].texts[i].empty();
-    columns[isFree ? 1 : 0].texts[i] = toFontText(lines[i].heading);
-  }
-  std::erase_if(columns,
-                [](const Column& column) { return std::ranges::all_of(column.texts, &std::string::empty); });
-  return columns;
-}
-
-std::optional<Part> Typesetter::setTable(std::span<const Section> lines, std::size_t level,
-                                         TableHeading with) const {
+Part Typesetter::setTable(std::span<const Section> occurrences, const Places& places, std::size_t level,
+                          TableHeading with) const {
   const float left = indentOf(level);
-  std::vector<Column> columns = gatherColumns(lines);
-  if (!chooseWidths(columns, width_ - left)) return std::nullopt;
-
-  std::vector<Cell> cells;
-  float right = left - kColumnGap;
-  for (const Column& column : columns) {
-    cells.push_back({.left = right + kColumnGap,
-                     .width = column.width,
-                     .label = document_.wrap(kLabel, column.width, column.label),
-                     .toTheRight = column.isNumber});
-    right = cells.back().left + column.width;
+  const Block& block = *occurrences.front().block;
+  // Blocks of one shape share their columns, but each table shows only its own.
+  std::map<const Column*, std::string> labels;
+  for (const Section& section : occurrences) {
+    if (isSumOf(section, block)) continue;
+    for (const Entry& entry : section.entries) {
+      std::string& label = labels[&places.find(*entry.feld)];
+      if (label.empty()) label = toFontText(entry.tableLabel(places.zeile.empty()));
+    }
   }
-  const auto setLine = [&](float grey) {
-    Row row = setCells(cells);
+  Lines head;
+  float right = left;
+  for (const auto& [column, label] : labels)
+    head[column->line].push_back({.left = left + column->left,
+                                  .width = column->width,
+                                  .label = document_.wrap(kLabelStil, column->width, label),
+                                  .toTheRight = column->isNumber});
+  for (const Column& column : places.columns) right = std::max(right, left + column.left + column.width);
+  const auto underline = [&](Row row, float grey) {
     row.lineGrey = grey;
     row.lineLeft = left;
     row.lineWidth = right - left;
     return row;
   };
-  Part part{.heading = {{.height = kSpaceAbove}}, .columns = setLine(0.6F)};
-  const std::string& heading = *lines.front().block->tabelle;
-  const auto saysIt = [&](const Column& column) { return util::contains(column.label, toFontText(heading)); };
+
+  Part part{.heading = {{.height = kSpaceAbove}}};
+  Row columns;
+  if (!places.zeile.empty())
+    columns = setCells({{{.left = left, .width = width_, .label = {"Zeile " + places.zeile}}}});
+  for (const auto& [line, cells] : head) append(columns, setCells(cells));
+  part.columns = underline(std::move(columns), 0.6F);
+  const std::string& heading = *block.tabelle;
+  const auto saysIt = [&](const auto& label) { return util::contains(label.second, toFontText(heading)); };
   const bool isNeeded = with == TableHeading::kAlways ||
-                        (with == TableHeading::kUnlessColumnsSayIt && std::ranges::none_of(columns, saysIt));
-  if (isNeeded && !heading.empty()) {
+                        (with == TableHeading::kUnlessColumnsSayIt && std::ranges::none_of(labels, saysIt));
+  if (isNeeded && !block.kontext.empty() && !heading.empty()) {
     part.title = heading;
     part.heading = setHeading(heading, level);
   }
-  for (Cell& cell : cells) cell.label.clear();
-  for (std::size_t i = 0; i < lines.size(); ++i) {
-    for (std::size_t k = 0; k < columns.size(); ++k) {
-      cells[k].kennzahl = columns[k].kennzahlen[i];
-      cells[k].text =
-          document_.wrap(kText, columns[k].width - widthOf(cells[k].kennzahl), columns[k].texts[i]);
-      if (cells[k].text.size() > kMaxText) return std::nullopt;
-    }
-    Row& row = part.rows.emplace_back(setLine(0.85F));
-    const float margin = left - 6 - document_.measure(kNummer, lines[i].nummer);
-    row.pieces.insert(row.pieces.begin(), {margin, kLeading - 2.5F, kNummer, lines[i].nummer});
+  for (const Section& section : occurrences) {
+    Row row =
+        isSumOf(section, block) ? setSum(section, places, left) : setOccurrence(section, places, left, head);
+    part.rows.push_back(underline(std::move(row), 0.85F));
   }
   addHeight(part);
   return part;
 }
 
-// Each column has the width of its texts, or at least that of its widest word. False when the page is too
-// narrow for that.
-bool Typesetter::chooseWidths(std::vector<Column>& columns, float width) const {
-  std::vector<float> least;
-  std::vector<float> wanted;
-  std::vector<float> withLabel;  // in one line
-  for (const Column& column : columns) {
-    float words = measure(kLabel, split(column.label, " "));
-    const float label = document_.measure(kLabel, column.label);
-    float texts = label / 3;
-    for (std::size_t i = 0; i < column.texts.size(); ++i) {
-      const float kennzahl = widthOf(column.kennzahlen[i]);
-      const float whole = measure(kText, split(column.texts[i], "\n")) + kennzahl;
-      texts = std::max(texts, whole);
-      words =
-          std::max(words, column.isNumber ? whole : measure(kText, split(column.texts[i], " \n")) + kennzahl);
-    }
-    least.push_back(words + 1);
-    wanted.push_back(std::max(texts, words) + 1);
-    withLabel.push_back(std::max(wanted.back(), label + 1));
+// With all lines of the table's head, so that no value seems to belong to another column.
+Row Typesetter::setOccurrence(const Section& section, const Places& places, float left,
+                              const Lines& head) const {
+  Lines lines;
+  for (const Entry& entry : section.entries) {
+    const Column& column = places.find(*entry.feld);
+    const float width = column.width - measureKennzahl(document_, entry.kennzahl);
+    lines[column.line].push_back({.left = left + column.left,
+                                  .width = column.width,
+                                  .text = document_.wrap(kTextStil, width, toFontText(entry.text)),
+                                  .kennzahl = entry.kennzahl,
+                                  .toTheRight = column.isNumber});
   }
-  width -= kColumnGap * static_cast<float>(columns.size() - 1);
-  if (sum(least) > width) return false;
-  if (sum(withLabel) <= width) wanted = withLabel;
-  const float free = width - sum(least);
-  const float missing = sum(wanted) - sum(least);
-  const float share = missing > free ? free / missing : 1;
-  const float rest = std::min(kMaxSpace, std::max(0.0F, free - missing) / static_cast<float>(columns.size()));
-  for (std::size_t i = 0; i < columns.size(); ++i)
-    columns[i].width = least[i] + (wanted[i] - least[i]) * share + rest;
-  return true;
+  if (section.block->kontext.empty()) {
+    std::vector<Cell>& first = lines[0];
+    const float width = (first.empty() ? width_ : first.front().left - kColumnGap) - left;
+    first.insert(first.begin(), {.left = left,
+                                 .width = width,
+                                 .text = document_.wrap(kTextStil, width, toFontText(section.heading))});
+  }
+  Row row;
+  for (const auto& [line, labels] : head) {
+    const auto found = lines.find(line);
+    append(row, found == lines.end() ? Row{.height = kLeading + kRowGap} : setCells(found->second));
+  }
+  const float margin = left - 6 - document_.measure(kNummerStil, section.nummer);
+  row.pieces.insert(row.pieces.begin(), {margin, kLeading - 2.5F, kNummerStil, section.nummer});
+  return row;
+}
+
+// Below the column that it adds up, with its name beside it, or above it where that has no room.
+Row Typesetter::setSum(const Section& section, const Places& places, float left) const {
+  const Entry& entry = section.entries.front();
+  const Column& column = places.find(*entry.feld);
+  Cell sum{.left = left + column.left,
+           .width = column.width,
+           .text = {toFontText(entry.text)},
+           .kennzahl = entry.kennzahl,
+           .toTheRight = column.isNumber};
+  const std::string name = toFontText(section.nameOfSum());
+  const float before = column.left - kColumnGap;
+  if (before >= document_.measure(kTextStil, name) / 2 && before > 0)
+    return setCells(
+        {{{.left = left, .width = before, .text = document_.wrap(kTextStil, before, name)}, std::move(sum)}});
+  sum.width += column.left;
+  sum.left = left;
+  sum.label = document_.wrap(kLabelStil, sum.width, name);
+  return setCells({{std::move(sum)}});
+}
+
+// Blocks that stand once, but are too wide for lines: each is a column, and their fields are the lines.
+std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, const Places& places,
+                                              std::size_t level) const {
+  const auto isColumn = [](const Section& section) {
+    return section.block->kontext.empty() && section.block->tabelle && !section.block->isSum();
+  };
+  const float left = indentOf(level);
+  const float right =
+      left + kComparedLabel + (kComparedText + kColumnGap) * static_cast<float>(blocks.size());
+  if (blocks.size() < 2 || right > width_ || !std::ranges::all_of(blocks, isColumn)) return std::nullopt;
+
+  const auto cellOf = [&](std::size_t number) {
+    return Cell{.left = left + kComparedLabel + kColumnGap +
+                        (kComparedText + kColumnGap) * static_cast<float>(number),
+                .width = kComparedText,
+                .toTheRight = true};
+  };
+  const auto underline = [&](Row row, float grey) {
+    row.lineGrey = grey;
+    row.lineLeft = left;
+    row.lineWidth = right - left;
+    return row;
+  };
+  std::vector<Cell> head;
+  std::map<const Column*, std::vector<Cell>> lines;
+  for (std::size_t i = 0; i < blocks.size(); ++i) {
+    head.push_back(cellOf(i));
+    head.back().label = document_.wrap(kLabelStil, kComparedText, toFontText(blocks[i].heading));
+    for (const Entry& entry : blocks[i].entries) {
+      std::vector<Cell>& line = lines[&places.find(*entry.feld)];
+      if (line.empty())
+        line.push_back(
+            {.left = left,
+             .width = kComparedLabel,
+             .text = document_.wrap(kTextStil, kComparedLabel, toFontText(entry.labelWithZeile()))});
+      line.push_back(cellOf(i));
+      line.back().text = document_.wrap(kTextStil, kComparedText, toFontText(entry.textWithEinheit()));
+      line.back().kennzahl = entry.kennzahl;
+    }
+  }
+  Part part{.heading = {{.height = kSpaceAbove}}, .columns = underline(setCells(head), 0.6F)};
+  for (const auto& [column, line] : lines) part.rows.push_back(underline(setCells(line), 0.85F));
+  addHeight(part);
+  return part;
 }
 
 // --- All together
+
+void Typesetter::measure(std::span<const Section> sections) {
+  while (!sections.empty()) {
+    const std::size_t count = countTogether(sections);
+    const Block& block = *sections.front().block;
+    Grid& grid = grids_.try_emplace(block.raster, document_).first->second;
+    for (const Section& section : sections.first(count)) {
+      if (isSumOf(section, block)) {
+        grid.addSum(section);
+      } else if (section.block->isLoneField()) {
+        Section entry = section;
+        entry.dropHeading();
+        grid.add(entry);
+      } else {
+        grid.add(section);
+      }
+      measure(section.sections);
+    }
+    sections = sections.subspan(count);
+  }
+}
+
+const std::optional<Places>& Typesetter::findTable(const Block& block, float left) {
+  const auto [found, isNew] = tables_.try_emplace({block.raster, left});
+  if (isNew) found->second = grids_.at(block.raster).arrangeTable(width_ - left);
+  return found->second;
+}
+
+const Places& Typesetter::findEntries(const Block& block, float left) {
+  const auto [found, isNew] = entries_.try_emplace({block.raster, left});
+  if (isNew) found->second = grids_.at(block.raster).arrangeEntries(width_ - left);
+  return found->second;
+}
 
 namespace {
 
@@ -385,39 +392,48 @@ bool endsBelowHeading(const std::vector<Part>& parts) {
 
 }  // namespace
 
-std::vector<Part> Typesetter::set(std::span<const Section> sections, std::size_t level, bool isAll) const {
+std::vector<Part> Typesetter::set(std::span<const Section> forms) {
+  measure(forms);
+  return setSections(forms, 0, false);
+}
+
+std::vector<Part> Typesetter::setSections(std::span<const Section> sections, std::size_t level, bool isAll) {
   std::vector<Part> parts;
   const std::size_t all = sections.size();
   while (!sections.empty()) {
-    const std::size_t lines = countLines(sections);
-    std::optional<Part> table;
-    // Without one, the table would seem to belong to the heading above it.
-    TableHeading with = endsBelowHeading(parts) ? TableHeading::kAlways : TableHeading::kUnlessColumnsSayIt;
-    if (isAll && lines == all) with = TableHeading::kNone;
-    if (lines > 0) table = setTable(sections.first(lines), level, with);
-    const std::size_t count = std::max<std::size_t>(lines, 1);
-    if (table) {
-      parts.push_back(std::move(*table));
+    const std::size_t count = countTogether(sections);
+    const Block& block = *sections.front().block;
+    if (const auto& places = findTable(block, indentOf(level))) {
+      // Without one, the table would seem to belong to the heading above it.
+      TableHeading with = endsBelowHeading(parts) ? TableHeading::kAlways : TableHeading::kUnlessColumnsSayIt;
+      if (isAll && count == all) with = TableHeading::kNone;
+      parts.push_back(setTable(sections.first(count), *places, level, with));
+    } else if (auto comparison =
+                   setComparison(sections.first(count), findEntries(block, indentOf(level)), level)) {
+      parts.push_back(*std::move(comparison));
     } else {
-      for (const Section& section : sections.first(count)) parts.push_back(setSection(section, level));
+      for (const Section& section : sections.first(count)) parts.push_back(setSection(section, block, level));
     }
     sections = sections.subspan(count);
   }
   return parts;
 }
 
-Part Typesetter::setSection(const Section& section, std::size_t level) const {
+// `block`: the one whose places the entries have.
+Part Typesetter::setSection(const Section& section, const Block& block, std::size_t level) {
   if (level > 0 && !section.heading.empty() && section.block->isLoneField()) {
     Section entry = section;
     entry.dropHeading();
-    return setSection(entry, level);
+    return setSection(entry, block, level);
   }
   Part part{.title = section.heading, .heading = setHeading(section.heading, level)};
   part.heading.push_back({.height = section.platzDavor});
   const std::size_t below = section.heading.empty() ? level : level + 1;
-  part.parts =
-      setEntries(section.entries, indentOf(section.heading.empty() && level > 0 ? level - 1 : level));
-  for (Part& inner : set(section.sections, below, section.entries.empty() && !section.heading.empty()))
+  const bool isAmongOthers = section.heading.empty() && level > 0 && !isSumOf(section, block);
+  const float left = indentOf(isAmongOthers ? level - 1 : level);
+  part.parts = setEntries(section.entries, findEntries(block, left), left);
+  for (Part& inner :
+       setSections(section.sections, below, section.entries.empty() && !section.heading.empty()))
     part.parts.push_back(std::move(inner));
   addHeight(part);
   return part;

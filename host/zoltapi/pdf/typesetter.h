@@ -1,16 +1,19 @@
 // Turns what a form says into rows: texts that have their place side by side, but no page yet.
 //
 // Each text stands below its label. Short ones share a row, a long one has the whole width. The occurrences
-// of a block are the lines of a table where the page is wide enough for it.
+// of a block are the rows of a table where that can be read.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "host/zoltapi/pdf/content.h"
 #include "host/zoltapi/pdf/document.h"
+#include "host/zoltapi/pdf/grid.h"
 
 namespace zolt::host::pdf {
 
@@ -44,27 +47,38 @@ class Typesetter {
  public:
   Typesetter(const Document& document, float width) : document_(document), width_(width) {}
 
-  // `level`: 0 for the outermost. `isAll`: nothing else stands below the heading around them.
-  std::vector<Part> set(std::span<const Section> sections, std::size_t level = 0, bool isAll = false) const;
+  // To be called once, with all forms.
+  std::vector<Part> set(std::span<const Section> forms);
 
  private:
   struct Cell;
-  struct Column;
+  using Lines = std::map<std::size_t, std::vector<Cell>>;  // of a table's row, by their number
   enum class TableHeading { kNone, kUnlessColumnsSayIt, kAlways };
 
-  Part setSection(const Section& section, std::size_t level) const;
-  std::optional<Part> setTable(std::span<const Section> lines, std::size_t level, TableHeading with) const;
-  static std::vector<Column> gatherColumns(std::span<const Section> lines);
-  bool chooseWidths(std::vector<Column>& columns, float width) const;
-  std::vector<Part> setEntries(std::span<const Entry> entries, float left) const;
+  void measure(std::span<const Section> sections);
+  const std::optional<Places>& findTable(const Block& block, float left);
+  const Places& findEntries(const Block& block, float left);
+
+  // `level`: 0 for the outermost. `isAll`: nothing else stands below the heading around them.
+  std::vector<Part> setSections(std::span<const Section> sections, std::size_t level, bool isAll);
+  Part setSection(const Section& section, const Block& block, std::size_t level);
+  Part setTable(std::span<const Section> occurrences, const Places& places, std::size_t level,
+                TableHeading with) const;
+  Row setOccurrence(const Section& section, const Places& places, float left, const Lines& head) const;
+  std::optional<Part> setComparison(std::span<const Section> blocks, const Places& places,
+                                    std::size_t level) const;
+  Row setSum(const Section& section, const Places& places, float left) const;
+  std::vector<Part> setEntries(std::span<const Entry> entries, const Places& places, float left) const;
   Part setLongEntry(const Entry& entry, float left) const;
   std::vector<Row> setHeading(const std::string& text, std::size_t level) const;
   Row setCells(std::span<const Cell> cells) const;
-  float measure(const Stil& stil, const std::vector<std::string>& texts) const;
-  float widthOf(const std::string& kennzahl) const;
 
   const Document& document_;
   float width_;
+  // By the number of the blocks' shape; the places also by where the left margin is.
+  std::map<std::size_t, Grid> grids_;
+  std::map<std::pair<std::size_t, float>, std::optional<Places>> tables_;
+  std::map<std::pair<std::size_t, float>, Places> entries_;
 };
 
 }  // namespace zolt::host::pdf

@@ -15,6 +15,7 @@
 #include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "host/zoltapi/pdf/refusal.h"
+#include "host/zoltapi/pdf/shapes.h"
 #include "util/platform.h"
 #include "util/return_codes.h"
 #include "util/text.h"
@@ -194,7 +195,7 @@ void checkPfad(const Element& element, const std::string& pfad, const std::strin
 Feld readFeld(const Element& element, const std::string& kontext) {
   checkAttributes(element, {"name", "label"},
                   {"labelMehrerer", "zeile", "zahlformat", "jaWert", "neinWert", "imKopf", "einheit",
-                   "adresszeile", "benennt"});
+                   "adresszeile", "summiert", "benennt"});
   checkPfad(element, attribute(element, "name"), kontext);
   return {.name = attribute(element, "name"),
           .label = attribute(element, "label"),
@@ -206,6 +207,7 @@ Feld readFeld(const Element& element, const std::string& kontext) {
           .imKopf = attribute(element, "imKopf"),
           .einheit = attribute(element, "einheit"),
           .adresszeile = attribute(element, "adresszeile"),
+          .summiert = attribute(element, "summiert"),
           .benennt = attribute(element, "benennt") == "ja"};
 }
 
@@ -273,6 +275,7 @@ Vorlage readVorlage(const std::string& xml) {
         std::pair("kopf", !vorlage.kopf.titel.empty()), std::pair("vordruck", !vorlage.vordrucke.empty())}) {
     if (!vorhanden) fail(root.zeile, std::string("Es fehlt das Element \"") + name + "\"");
   }
+  findShapes(vorlage.vordrucke);
   return vorlage;
 }
 

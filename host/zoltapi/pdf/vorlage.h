@@ -51,8 +51,10 @@
 // block         A section: its heading, then its fields, then the blocks within it. It stands once, with a
 //               `kontext` once for each occurrence of the group with that path. What holds no value is left
 //               out, heading and all. `tabelle`: the occurrences may be the lines of a table with this
-//               heading. So may blocks that stand once, below others whose fields have the same labels: their
-//               headings stand in the first column.
+//               heading. So may blocks that stand once, below others of their shape: their headings stand in
+//               the first column. Blocks have one shape when their fields have the same element names, but
+//               for a third that one of them may lack. Those beside each other, or within blocks beside each
+//               other, share their columns.
 //   textvariable "block.text": the heading, optional. "$#PATH$" becomes the number of the occurrence, and
 //               "$NAME.Wert$" the value of a field (see BlockVariableAttendant).
 //   feld        A field by its path, with its label; `labelMehrerer` stands over several values.
@@ -64,7 +66,8 @@
 //               field's line in an address, which is one text on paper. Neighbours with the same one
 //               stand side by side. On the line "Postfach", this word stands before the value.
 //               `benennt="ja"`: the value stands in the heading of the occurrence around it, too, in
-//               brackets. A heading that ends with some takes it into them.
+//               brackets. A heading that ends with some takes it into them. `summiert`: the path of the
+//               field whose values it adds up, below which it stands where it can.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -75,9 +78,11 @@
 #pragma once
 
 #include <algorithm>
+#include <cstddef>
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -117,7 +122,10 @@ struct Feld {
   std::string imKopf;
   std::string einheit;
   std::string adresszeile;
+  std::string summiert;
   bool benennt;
+
+  std::string_view element() const { return std::string_view(name).substr(name.rfind('/') + 1); }
 };
 
 struct Block {
@@ -126,12 +134,16 @@ struct Block {
   std::optional<std::string> tabelle;
   std::vector<Feld> felder;
   std::vector<Block> bloecke;
+  // Blocks with the same number put the fields whose paths end with the same element below each other.
+  std::size_t raster = 0;
 
   // An address and nothing else.
   bool isAnschrift() const {
     return !felder.empty() &&
            std::ranges::none_of(felder, [](const Feld& feld) { return feld.adresszeile.empty(); });
   }
+  // Stands below the values that it adds up.
+  bool isSum() const { return isLoneField() && !felder.front().summiert.empty(); }
   bool isLoneField() const { return kontext.empty() && felder.size() == 1 && bloecke.empty(); }
 };
 

@@ -275,15 +275,14 @@ class TemplateWriter {
   }
 
   // Occurrences that hold only fields can be the lines of a table. So can amounts that may stand below others
-  // of the same names, as the sums of a plan.
+  // of the same names, as the sums of a plan or the figures of two years.
   bool canBeLine(const Gruppe& gruppe) const {
     if (!gruppe.gruppen.empty() || isAddress(gruppe)) return false;
     std::set<std::string> names;
     for (const FieldRecord* const feld : gruppe.felder)
       if (!names.insert(labels_.find(feld->path)).second) return false;
     return gruppe.isRepeated() ||
-           (names.size() > 1 &&
-            std::ranges::all_of(gruppe.felder, [](const auto* feld) { return isAmount(*feld); }));
+           std::ranges::count_if(gruppe.felder, [](const auto* feld) { return isAmount(*feld); }) > 1;
   }
 
   // As one that holds nothing but another group, unless it has a title of its own.
@@ -339,6 +338,7 @@ class TemplateWriter {
                         {"einheit", isAmount(feld) && !foreignMoney_ ? "EUR" : ""},
                         {"adresszeile", nameOf(feld.adresszeile)},
                         {"benennt", feld.benennt ? "ja" : ""},
+                        {"summiert", feld.summiert},
                         {"jaWert", jaWert},
                         {"neinWert", neinWert}});
   }

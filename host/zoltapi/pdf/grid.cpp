@@ -1,0 +1,353 @@
+#include "host/zoltapi/pdf/grid.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <limits>
+#include <set>
+#include <utility>
+
+namespace zolt::host::pdf {
+
+namespace {
+
+constexpr std::size_t kMaxLines = 4;  // of a table's row
+constexpr std::size_t kMaxText = 5;   // lines, where other texts stand beside it
+constexpr float kMaxSpace = 50;       // that a column has for nothing, where each row has one line
+constexpr float kMaxShift = 60;       // of a column that moves below one of another line
+constexpr std::size_t kUnits = 12;    // an entry is as wide as one or several twelfths of the page
+
+template <class Columns, class Width>
+float sum(const Columns& columns, Width width) {
+  float total = 0;
+  for (const auto& column : columns) total += column.*width;
+  return total + kColumnGap * static_cast<float>(columns.size() - 1);
+}
+
+// The one that all columns have.
+template <class Columns>
+std::string findZeile(const Columns& columns) {
+  std::set<std::string> zeilen;
+  for (const auto& column : columns)
+    for (const Entry& label : column.labels) zeilen.insert(label.zeile);
+  return columns.size() > 1 && zeilen.size() == 1 ? *zeilen.begin() : "";
+}
+
+}  // namespace
+
+float measureKennzahl(const Document& document, const std::string& kennzahl) {
+  return kennzahl.empty() ? 0 : document.measure(kNummerStil, kennzahl) + 4;
+}
+
+bool Column::holds(const Feld& feld) const { return std::ranges::find(felder, &feld) != felder.end(); }
+
+const Column& Places::find(const Feld& feld) const {
+  return *std::ranges::find_if(columns, [&](const Column& column) { return column.holds(feld); });
+}
+
+// --- What stands in the grid
+
+void Grid::add(const Section& occurrence) {
+  ++count_;
+  if (std::ranges::find(blocks_, occurrence.block) == blocks_.end()) blocks_.push_back(occurrence.block);
+  if (occurrence.block->kontext.empty()) measureText(headings_, toFontText(occurrence.heading), 0);
+  for (const Entry& entry : occurrence.entries) measure(entry);
+}
+
+void Grid::addSum(const Section& sum) {
+  Measured& column = measure(sum.entries.front());
+  column.labels.clear();
+  measureText(sums_, toFontText(sum.nameOfSum()), 0);
+}
+
+Grid::Measured& Grid::measure(const Entry& entry) {
+  auto column = std::ranges::find_if(columns_, [&](const Measured& c) { return c.holds(*entry.feld); });
+  if (column == columns_.end()) {
+    column = columns_.insert(column, Measured());
+    column->felder.push_back(entry.feld);
+    column->isNumber = entry.isNumber;
+  }
+  const auto hasLabel = [&](const Entry& label) {
+    return label.label == entry.label && label.zeile == entry.zeile;
+  };
+  if (std::ranges::none_of(column->labels, hasLabel)) {
+    column->labels.push_back(entry);
+    column->labels.back().text.clear();
+  }
+  measureText(*column, toFontText(entry.text), measureKennzahl(document_, entry.kennzahl));
+  return *column;
+}
+
+void Grid::measureText(Measured& column, const std::string& text, float besides) const {
+  const float width = widest(kTextStil, text, "\n") + besides;
+  column.text = std::max(column.text, width);
+  if (column.isNumber) {
+    column.word = column.text;
+  } else if (width > column.word) {
+    column.word = std::max(column.word, widest(kTextStil, text, " \n") + besides);
+  }
+  if (text.size() > column.longest.size()) column.longest = text;
+  column.lines = std::max(column.lines, 1 + static_cast<std::size_t>(std::ranges::count(text, '\n')));
+}
+
+float Grid::widest(const Stil& stil, std::string_view text, std::string_view separators) const {
+  float width = 0;
+  for (std::size_t end; (end = text.find_first_of(separators)) != text.npos; text.remove_prefix(end + 1))
+    width = std::max(width, document_.measure(stil, text.substr(0, end)));
+  return std::max(width, document_.measure(stil, text));
+}
+
+// In the order of the form. Blocks of one shape are merged into the one that has most fields; what it lacks
+// stands behind the field that comes before it in its own block.
+std::vector<Grid::Measured> Grid::sortColumns() const {
+  std::vector<Measured> sorted;
+  std::vector<Measured> rest = columns_;
+  const auto merge = [](Measured& column, const Measured& other) {
+    if (column.felder.empty()) column.isNumber = other.isNumber;
+    std::ranges::copy(other.felder, std::back_inserter(column.felder));
+    std::ranges::copy(other.labels, std::back_inserter(column.labels));
+    if (other.longest.size() > column.longest.size()) column.longest = other.longest;
+    column.lines = std::max(column.lines, other.lines);
+    column.word = std::max(column.word, other.word);
+    column.text = std::max(column.text, other.text);
+  };
+  const auto take = [&](std::span<const Feld> felder, Measured& column) {
+    std::erase_if(rest, [&](const Measured& measured) {
+      const bool belongs = std::ranges::any_of(felder, [&](const Feld& feld) {
+        return measured.holds(feld) || measured.felder.front()->summiert == feld.name;
+      });
+      if (belongs) merge(column, measured);
+      return belongs;
+    });
+  };
+  const std::function<void(const Block&, bool)> addFields = [&](const Block& block, bool isFirst) {
+    auto place = sorted.begin();
+    if (isFirst) place = sorted.end();
+    for (auto feld = block.felder.begin(); feld != block.felder.end();) {
+      const auto isInAddress = [](const Feld& f) { return !f.adresszeile.empty(); };
+      const auto end =
+          isInAddress(*feld) ? std::find_if_not(feld, block.felder.end(), isInAddress) : feld + 1;
+      Measured column;
+      take({feld, end}, column);
+      feld = end;
+      if (column.felder.empty()) continue;
+      const auto same = isFirst ? sorted.end() : std::ranges::find_if(sorted, [&](const Measured& other) {
+        return other.felder.front()->element() == column.felder.front()->element();
+      });
+      if (same == sorted.end()) {
+        place = sorted.insert(place, std::move(column)) + 1;
+      } else {
+        merge(*same, column);
+        place = same + 1;
+      }
+    }
+    for (const Block& inner : block.bloecke) addFields(inner, isFirst);
+  };
+  std::vector<const Block*> blocks = blocks_;
+  std::ranges::stable_sort(blocks, std::greater(), [](const Block* block) { return block->felder.size(); });
+  for (const Block* const block : blocks) addFields(*block, block == blocks.front());
+  return sorted;
+}
+
+// --- Tables
+
+std::optional<Places> Grid::arrangeTable(float width) const {
+  if (!std::ranges::all_of(blocks_, [](const Block* block) { return block->tabelle.has_value(); }))
+    return std::nullopt;
+  const bool isRepeated =
+      std::ranges::any_of(blocks_, [](const Block* block) { return !block->kontext.empty(); });
+  if (!isRepeated && count_ == 1) return std::nullopt;
+  std::vector<Measured> columns = sortColumns();
+  Places places{.headings = placeHeadings(columns, width)};
+  const float left = places.headings > 0 ? places.headings + kColumnGap : 0;
+  width -= left;
+  places.zeile = findZeile(columns);
+  measureLabels(columns, places.zeile.empty());
+  const std::vector<Columns> lines = breakIntoLines(columns, width);
+  if (lines.empty() || (!isRepeated && lines.size() > 1)) return std::nullopt;
+  for (const Columns line : lines) chooseWidths(line, width, lines.size() == 1);
+  const Columns pattern = *std::ranges::max_element(lines, {}, &Columns::size);
+  for (const Columns line : lines)
+    if (line.data() != pattern.data()) alignWith(pattern, line, width);
+  for (std::size_t i = 0; i < lines.size(); ++i) {
+    for (Measured& column : lines[i]) {
+      if (document_.wrap(kTextStil, column.width, column.longest).size() > kMaxText) return std::nullopt;
+      column.line = i;
+      column.left += left;
+    }
+  }
+  places.columns.assign(columns.begin(), columns.end());
+  return places;
+}
+
+// They stand in the first column, where the blocks that have them need it for nothing else. So do the names
+// of the sums.
+float Grid::placeHeadings(Columns columns, float width) const {
+  Measured& first = columns.front();
+  const auto isSum = [](const Feld* feld) { return !feld->summiert.empty(); };
+  if (columns.size() > 1 && std::ranges::any_of(columns[1].felder, isSum))
+    first.text = std::max(first.text, sums_.text);
+  if (headings_.text == 0) return 0;
+  const bool isFree = !first.isNumber && std::ranges::none_of(blocks_, [&](const Block* block) {
+    return block->kontext.empty() &&
+           std::ranges::any_of(block->felder, [&](const Feld& feld) { return first.holds(feld); });
+  });
+  if (!isFree) return std::max(headings_.word, std::min(headings_.text, width / 4)) + 1;
+  first.word = std::max(first.word, headings_.word);
+  first.text = std::max(first.text, headings_.text);
+  return 0;
+}
+
+void Grid::measureLabels(Columns columns, bool withZeile) const {
+  for (Measured& column : columns) {
+    float label = 0;
+    float word = 0;
+    for (const Entry& entry : column.labels) {
+      const std::string text = toFontText(entry.tableLabel(withZeile));
+      label = std::max(label, document_.measure(kLabelStil, text));
+      word = std::max(word, widest(kLabelStil, text, " "));
+    }
+    column.least = std::max(word, column.word) + 1;
+    column.wanted = std::max({column.text, label / 3, word}) + 1;
+    column.withLabel = std::max(column.wanted, label + 1);
+  }
+}
+
+// So that the rows become as low as possible. None when the page is too narrow for a word.
+std::vector<Grid::Columns> Grid::breakIntoLines(Columns columns, float width) {
+  struct Best {
+    float height = std::numeric_limits<float>::infinity();  // in lines of text
+    std::size_t lines = 0;
+    std::size_t begin = 0;  // of the last line
+  };
+  std::vector<Best> best(columns.size() + 1);
+  best.front().height = 0;
+  for (std::size_t end = 1; end <= columns.size(); ++end) {
+    for (std::size_t begin = end; begin-- > 0;) {
+      const Columns line = columns.subspan(begin, end - begin);
+      if (sum(line, &Measured::least) > width) break;
+      const float share = sum(line, &Measured::wanted) / width;
+      // Of rows that are equally low, the ones with lines of equal length look best.
+      const float height = best[begin].height + std::max(1.0F, share) + 0.1F * share * share;
+      if (height <= best[end].height) best[end] = {height, best[begin].lines + 1, begin};
+    }
+  }
+  if (best.back().lines == 0 || best.back().lines > kMaxLines) return {};
+  std::vector<Columns> lines(best.back().lines);
+  for (std::size_t end = columns.size(); end > 0; end = best[end].begin)
+    lines[best[end].lines - 1] = columns.subspan(best[end].begin, end - best[end].begin);
+  return lines;
+}
+
+// Each column has the width of its texts, or at least that of its widest word. Where a row has several lines,
+// each is as wide as the page, with its numbers at the right.
+void Grid::chooseWidths(Columns columns, float width, bool isOnlyLine) {
+  const bool withLabels = sum(columns, &Measured::withLabel) <= width;
+  const auto wanted = withLabels ? &Measured::withLabel : &Measured::wanted;
+  const float free = width - sum(columns, &Measured::least);
+  const float missing = sum(columns, wanted) - sum(columns, &Measured::least);
+  const float share = missing > free ? free / missing : 1;
+  const float rest = std::max(0.0F, free - missing);
+  const auto firstNumber = std::ranges::find_if(columns, &Measured::isNumber);
+  float left = 0;
+  for (auto column = columns.begin(); column != columns.end(); ++column) {
+    column->left = left;
+    column->width = column->least + ((*column).*wanted - column->least) * share;
+    if (isOnlyLine) {
+      column->width += std::min(kMaxSpace, rest / static_cast<float>(columns.size()));
+    } else if (column + 1 == firstNumber || (firstNumber == columns.begin() && column + 1 == columns.end())) {
+      column->width += rest;
+    }
+    left += column->width + kColumnGap;
+  }
+}
+
+// Moves columns below those of another line that begin nearby.
+void Grid::alignWith(Columns pattern, Columns columns, float width) {
+  for (std::size_t i = 1; i < columns.size(); ++i) {
+    Measured& before = columns[i - 1];
+    Measured& column = columns[i];
+    const float lowest = before.left + before.least + kColumnGap;
+    const float highest = width - sum(columns.subspan(i), &Measured::least);
+    const float wanted = std::clamp(column.left, lowest, std::max(lowest, highest));
+    float nearest = wanted;
+    float shift = kMaxShift;
+    for (const Measured& other : pattern) {
+      if (other.left < lowest || other.left > highest || std::abs(other.left - wanted) >= shift) continue;
+      nearest = other.left;
+      shift = std::abs(other.left - wanted);
+    }
+    column.left = nearest;
+    before.width = nearest - kColumnGap - before.left;
+  }
+  columns.back().width = width - columns.back().left;
+}
+
+// --- Entries
+
+Places Grid::arrangeEntries(float width) const {
+  const float unit = (width + kColumnGap) / kUnits;
+  std::vector<Measured> columns = sortColumns();
+  std::vector<std::size_t> units(columns.size());
+  std::size_t begin = 0;  // of the line
+  std::size_t used = 0;
+  std::size_t line = 0;
+  // What is left of a line goes to labels that would break.
+  const auto endLine = [&](std::size_t end) {
+    std::size_t from = 0;
+    for (std::size_t i = begin; i < end; ++i) {
+      const std::size_t more = countUnits(columns[i], unit, 1) - units[i];
+      if (more <= kUnits - used) {
+        units[i] += more;
+        used += more;
+      }
+      columns[i].line = line;
+      columns[i].left = unit * static_cast<float>(from);
+      columns[i].width = unit * static_cast<float>(units[i]) - kColumnGap;
+      from += units[i];
+    }
+    line += begin != end;
+    begin = end;
+    used = 0;
+  };
+  for (std::size_t i = 0; i < columns.size(); ++i) {
+    // A label takes a second line where that is what lets the text stand beside the others.
+    units[i] = countUnits(columns[i], unit, 1);
+    if (used + units[i] > kUnits || units[i] > kUnits / 3) units[i] = countUnits(columns[i], unit, 2);
+    columns[i].isLong = units[i] > kUnits || columns[i].lines > kMaxText;
+    if (columns[i].isLong || used + units[i] > kUnits) endLine(i);
+    if (columns[i].isLong) {
+      columns[i].line = line++;
+      begin = i + 1;
+    } else {
+      used += units[i];
+    }
+  }
+  endLine(columns.size());
+  Places places;
+  places.columns.assign(columns.begin(), columns.end());
+  return places;
+}
+
+// More than there are, when the page is too narrow.
+std::size_t Grid::countUnits(const Measured& column, float unit, std::size_t labelLines) const {
+  float needed = column.text;
+  std::vector<std::string> labels;
+  for (const Entry& label : column.labels) {
+    labels.push_back(toFontText(label.labelWithZeile()));
+    needed = std::max(needed, widest(kLabelStil, labels.back(), " "));
+    if (!label.einheit.empty())
+      needed = std::max(needed, column.text + document_.measure(kTextStil, " " + toFontText(label.einheit)));
+  }
+  std::size_t units = 1;
+  for (float width = unit - kColumnGap; units <= kUnits; ++units, width += unit) {
+    const auto fits = [&](const std::string& label) {
+      return document_.wrap(kLabelStil, width, label).size() <= labelLines;
+    };
+    if (needed <= width && std::ranges::all_of(labels, fits)) break;
+  }
+  return units;
+}
+
+}  // namespace zolt::host::pdf
