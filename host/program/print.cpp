@@ -80,15 +80,17 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
   return transferXml.replace(begin, length, input.getEmbeddedDatenTeil());
 }
 
-// The PDFs may make a delivery too long: it is checked again as it will be sent.
-void writeWithPdfs(Delivery& delivery, host::PrintParameters& printParameters, const std::string& path) {
-  IOstralDataProcessingService& service = *delivery.service;
-  host::PdfEngine engine;
-  requireOk(service.printEmbedded(&delivery.input, &printParameters, &engine));
+}  // namespace
 
-  host::DeliveryParameters parameters = *delivery.input.getParameters();
+void writeWithPdfs(IOstralDataProcessingService& service, host::DeliveryInput& delivery,
+                   const std::string& path) {
+  host::PrintParameters printParameters;
+  host::PdfEngine engine;
+  requireOk(service.printEmbedded(&delivery, &printParameters, &engine));
+
+  host::DeliveryParameters parameters = *delivery.getParameters();
   parameters.printRequested = false;
-  host::DeliveryInput printed(withEmbeddedPdfs(delivery.input), std::move(parameters));
+  host::DeliveryInput printed(withEmbeddedPdfs(delivery), std::move(parameters));
   host::ResultList findings;
   const std::int32_t code = processDelivery(service, printed, findings);
   if (exitStatusOf(code) != kNoErrors)
@@ -96,8 +98,6 @@ void writeWithPdfs(Delivery& delivery, host::PrintParameters& printParameters, c
                   resultOf(code));
   writeFile(path, printed.getTransferXml());
 }
-
-}  // namespace
 
 int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
               const PrintOptions& options, Messages& messages, std::ostream& out) {
@@ -121,8 +121,8 @@ int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkO
   const auto nameFile = [&](const std::string& path) {
     if (!checkOptions.tsv) out << "  " << onOneLine(path) << "\n";
   };
-  host::PrintParameters printParameters;
   if (!options.folder.empty()) {
+    host::PrintParameters printParameters;
     RecordingEngine engine;
     const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
     for (const std::string& pdf : engine.files()) nameFile(pdf);
@@ -130,7 +130,7 @@ int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkO
   }
   if (embeds) {
     if (status != kNoErrors) throw Refusal("Wegen der Fehler wird die Lieferung nicht mit PDFs geschrieben.");
-    writeWithPdfs(delivery, printParameters, options.embedded);
+    writeWithPdfs(*delivery.service, delivery.input, options.embedded);
     nameFile(options.embedded);
   }
   messages.endProgress();

@@ -5,6 +5,8 @@
 #include <string>
 
 #include "host/program/check.h"
+#include "host/zoltapi/delivery_data.h"
+#include "host/zoltapi/services.h"
 
 namespace zolt::program {
 
@@ -19,5 +21,10 @@ struct PrintOptions {
 // those of later blocks are missing, too.
 int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
               const PrintOptions& options, Messages& messages, std::ostream& out);
+
+// Writes a delivery that was checked with the PDFs of its blocks inside. Throws Refusal when a PDF cannot be
+// made, and when the service refuses the delivery as it has become: the PDFs may make it too long.
+void writeWithPdfs(plugin2::iface::IOstralDataProcessingService& service, host::DeliveryInput& delivery,
+                   const std::string& path);
 
 }  // namespace zolt::program

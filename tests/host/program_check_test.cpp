@@ -1,14 +1,17 @@
 // What users and programs get to see of a check, with a service that answers as each test wants it.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <functional>
 #include <new>
 #include <sstream>
 #include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "host/program/check.h"
+#include "host/program/print.h"
 #include "host/zoltapi/factories.h"
 #include "host/zoltapi/results.h"
+#include "tests/temporary_folder.h"
 
 namespace zolt::program {
 namespace {
@@ -222,6 +225,18 @@ TEST_F(CheckTest, SurvivesWhatAServiceThrows) {
     EXPECT_EQ(out.str(), "");
     EXPECT_NE(err.str().find(c.message), std::string::npos) << err.str();
   }
+}
+
+TEST_F(CheckTest, WritesNoDeliveryThatIsRefusedWithItsPdfs) {
+  const TemporaryFolder folder;
+  host::DeliveryInput delivery("<Ostral><DatenTeil></DatenTeil></Ostral>");
+  delivery.setDatenTeil(delivery.getTransferXml().data() + delivery.getTransferXml().find("</"), 0);
+  service.check = [](IResultList&) { return 610001026; };
+  EXPECT_THROW(writeWithPdfs(service, delivery, folder.path / "a.xml"), Refusal);
+  EXPECT_TRUE(std::filesystem::is_empty(folder.path));
+  service.check = [](IResultList&) { return 610001003; };
+  writeWithPdfs(service, delivery, folder.path / "a.xml");
+  EXPECT_FALSE(std::filesystem::is_empty(folder.path));
 }
 
 }  // namespace
