@@ -36,7 +36,8 @@ class EnvelopeHandler : public DefaultHandler {
   bool isDone() const { return done_; }
 
   void startElement(const XMLCh*, const XMLCh*, const XMLCh* name, const Attributes& attributes) override {
-    if (++depth_ > kDepth) return;
+    if (++depth_ > kMaxDepth) throw Refusal("Die Elemente der Datei sind zu tief geschachtelt.");
+    if (depth_ > kDepth) return;
     path_ += "/" + toUtf8(name + XMLString::indexOf(name, chColon) + 1);
     static const std::string nutzdaten = "/Ostral/DatenTeil/Nutzdatenblock/Nutzdaten/";
     if (depth_ == kDepth && path_.starts_with(nutzdaten) && path_ != nutzdaten + "Anhaenge") {
@@ -70,6 +71,8 @@ class EnvelopeHandler : public DefaultHandler {
  private:
   // Of a payload's root element. What lies deeper is passed over.
   static constexpr int kDepth = 5;
+  // The parser keeps some hundred bytes for each open element. The plug-in refuses the same.
+  static constexpr int kMaxDepth = 300;
 
   [[noreturn]] static void refuseDeclaration() {
     throw Refusal("Die Datei deklariert Entitäten oder Attribute, was nicht zulässig ist.");

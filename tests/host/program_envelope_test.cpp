@@ -51,6 +51,20 @@ TEST(Envelope, RefusesWhatIsNoXml) {
   }
 }
 
+TEST(Envelope, RefusesWhatIsBeyondAllNeed) {
+  std::string deep;
+  for (int i = 0; i < 301; ++i) deep += "<a>";
+  const std::string longType = "<!DOCTYPE a [<!ELEMENT a (" + std::string(70'000, 'a') + ")>]>";
+  for (const auto& [document, reason] : {std::pair(deep, "tief"), {longType + "<a/>", "Dokumenttyp"}}) {
+    try {
+      readEnvelope(document);
+      ADD_FAILURE() << reason;
+    } catch (const Refusal& refusal) {
+      EXPECT_TRUE(util::contains(refusal.what(), reason)) << refusal.what();
+    }
+  }
+}
+
 TEST(Envelope, FollowsNoReferenceOutOfTheDocument) {
   const TemporaryFolder folder;
   const std::string file = folder.path / "geheim";
