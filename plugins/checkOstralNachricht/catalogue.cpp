@@ -86,6 +86,13 @@ constexpr Datenart kDatenarten[] = {
 #undef DATENART
 };
 
+constexpr bool hasEachLabelTextLineOnce() {
+  for (int line = 1; line <= std::ssize(kDatenarten); ++line)
+    if (std::ranges::count(kDatenarten, line, &Datenart::labelTextLine) != 1) return false;
+  return true;
+}
+static_assert(hasEachLabelTextLineOnce(), "datenarten.inc: the 4th column counts from 1, without gaps");
+
 std::string labelLine(const Datenart& datenart) {
   return datenart.version() + ";" + datenart.runtimeName + ";" + datenart.lowestLabelVersion + ";" +
          datenart.labelVersion + ";;\n";

@@ -40,6 +40,8 @@ struct Feldangaben {
   bool pflicht = false;     // must be given wherever its group is
   bool schluessel = false;  // names the occurrence of its group, and may do so only once
   bool nurIntern = false;   // never written to the payload
+  // "J" and "P": not for the sender to fill in; a delivery that holds the field is refused. Other marks, such
+  // as "E", change nothing.
   std::string_view eingefuegtKennzeichen = {};
   std::string_view vordruckzeile = {};  // of the paper form: "9a"
   std::string_view sonderdruck = {};    // "JJJJ": a year, printed as 2025 and not as 2.025
@@ -47,7 +49,9 @@ struct Feldangaben {
   bool benennt = false;     // tells the occurrences of a group apart: printed in the group's heading
   Adresszeile adresszeile = Adresszeile::keine;  // an address is one text on paper
   std::string_view summiert = {};                // the field whose values it adds up: printed below them
+  // The numbers under which the tax offices know the field (Sachbereich and Kennzahl): for print engines.
   std::span<const SbKzRecord> sbKz = {};
+  // Notes that others look up by name, such as the check for "KEINE_RABE_NUTZDATEN_FELDER".
   std::span<const AnnotationRecord> annotationen = {};
   int ab = 0;  // see Versionen
   int bis = std::numeric_limits<int>::max();
@@ -64,6 +68,12 @@ struct Zeile {
   constexpr Zeile(std::string_view gruppe, std::uint32_t hoechstens, const std::array<Zeile, N>& liste,
                   Versionen in = {})
       : name(gruppe), wiederholungen(hoechstens), felder(liste.data()), anzahlFelder(N), versionen(in) {}
+  // The line refers to the list, which must outlive it: constexpr auto personA = person(..);
+  template <std::size_t N>
+  Zeile(std::string_view, const std::array<Zeile, N>&& listeOhneNamen, Versionen = {}) = delete;
+  template <std::size_t N>
+  Zeile(std::string_view, std::uint32_t, const std::array<Zeile, N>&& listeOhneNamen,
+        Versionen = {}) = delete;
   constexpr Zeile(std::string_view feld, const FormatRecord& formatRecord,
                   const Feldangaben& feldangaben = {})
       : name(feld), format(formatRecord), angaben(feldangaben), versionen{feldangaben.ab, feldangaben.bis} {}
