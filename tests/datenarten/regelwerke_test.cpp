@@ -1,30 +1,22 @@
-// The rules of all Datenarten. Making them ready finds misspelt names, values that no field holds and
-// placeholders that lead nowhere.
+// The rules of all Datenarten as the program has made them ready, against the lists beside this file.
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <memory>
+#include <fstream>
+#include <iterator>
 #include <sstream>
 #include <string>
 #include <vector>
 
-#include "datenarten/aenderungadresse/aenderungadresse.h"
-#include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
-#include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
-#include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
-#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
-#include "datenarten/aufzeichnung146a/aufzeichnung146a.h"
-#include "datenarten/belegnachreichung/belegnachreichung.h"
-#include "datenarten/bzst2/bzst2.h"
-#include "datenarten/fristverlaengerung/fristverlaengerung.h"
-#include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
-#include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
-#include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
-#include "datenarten/stundungantrag/stundungantrag.h"
+#include "plugins/checkOstralNachricht/catalogue.h"
+#include "plugins/checkOstralNachricht/validators.h"
+#include "rules/rulebook/validator.h"
+#include "util/characters.h"
 
-namespace ostralrules_54_0 {
+namespace zolt {
 namespace {
 
+namespace rulebook = ostralrules_54_0::rulebook;
 using rulebook::BoundRule;
 using rulebook::BoundRules;
 using rulebook::Datenart;
@@ -66,89 +58,15 @@ std::string folge(const BoundRules& regeln, const Datenart& datenart) {
   return text;
 }
 
-using Validator = std::unique_ptr<const rulebook::Validator>;
-
-const struct {
-  Validator validator;
-  const char* folge;
-} kDatenarten[] = {
-    {
-        Validator(zolt_aenderungadresse_20::ErzeugeOVValidator_zolt_aenderungadresse_20()),
-#include "tests/datenarten/aenderungadresse_20.inc"
-    },
-    {
-        Validator(zolt_aenderungbankverbindung_20::ErzeugeOVValidator_zolt_aenderungbankverbindung_20()),
-#include "tests/datenarten/aenderungbankverbindung_20.inc"
-    },
-    {
-        Validator(zolt_eing_vorauszlg_21::ErzeugeOVValidator_zolt_eing_vorauszlg_21()),
-#include "tests/datenarten/anpassungvorauszahlung.inc"
-    },
-    {
-        Validator(zolt_eing_vorauszlg_22::ErzeugeOVValidator_zolt_eing_vorauszlg_22()),
-#include "tests/datenarten/anpassungvorauszahlung.inc"
-    },
-    {
-        Validator(zolt_antransaessigkeitbesch_1::ErzeugeOVValidator_zolt_antransaessigkeitbesch_1()),
-#include "tests/datenarten/antransaessigkeitbesch_1.inc"
-    },
-    {
-        Validator(zolt_antragustverguetung4a_1::ErzeugeOVValidator_zolt_antragustverguetung4a_1()),
-#include "tests/datenarten/antragustverguetung4a_1.inc"
-    },
-    {
-        Validator(zolt_aufzeichnung146a_1::ErzeugeOVValidator_zolt_aufzeichnung146a_1()),
-#include "tests/datenarten/aufzeichnung146a_1.inc"
-    },
-    {
-        Validator(zolt_belegnachreichung_23::ErzeugeOVValidator_zolt_belegnachreichung_23()),
-#include "tests/datenarten/belegnachreichung_23.inc"
-    },
-    {
-        Validator(zolt_belegnachreichung_24::ErzeugeOVValidator_zolt_belegnachreichung_24()),
-#include "tests/datenarten/belegnachreichung_24.inc"
-    },
-    {
-        Validator(zolt_bzst2_24::ErzeugeOVValidator_zolt_bzst2_24()),
-#include "tests/datenarten/bzst2_24.inc"
-    },
-    {
-        Validator(zolt_eing_fristverl_21::ErzeugeOVValidator_zolt_eing_fristverl_21()),
-#include "tests/datenarten/fristverlaengerung_21.inc"
-    },
-    {
-        Validator(zolt_eing_fristverl_22::ErzeugeOVValidator_zolt_eing_fristverl_22()),
-#include "tests/datenarten/fristverlaengerung_22.inc"
-    },
-    {
-        Validator(zolt_kstantrageinlagenrueck_1::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_1()),
-#include "tests/datenarten/kstantrageinlagenrueck_1.inc"
-    },
-    {
-        Validator(zolt_kstantrageinlagenrueck_2::ErzeugeOVValidator_zolt_kstantrageinlagenrueck_2()),
-#include "tests/datenarten/kstantrageinlagenrueck_2.inc"
-    },
-    {
-        Validator(zolt_kstzerlegungvz_1::ErzeugeOVValidator_zolt_kstzerlegungvz_1()),
-#include "tests/datenarten/kstzerlegungvz_1.inc"
-    },
-    {
-        Validator(zolt_kstzerlegungvz_2::ErzeugeOVValidator_zolt_kstzerlegungvz_2()),
-#include "tests/datenarten/kstzerlegungvz_2.inc"
-    },
-    {
-        Validator(zolt_eing_sonstnachr_21::ErzeugeOVValidator_zolt_eing_sonstnachr_21()),
-#include "tests/datenarten/sonstigenachrichten.inc"
-    },
-    {
-        Validator(zolt_eing_sonstnachr_22::ErzeugeOVValidator_zolt_eing_sonstnachr_22()),
-#include "tests/datenarten/sonstigenachrichten.inc"
-    },
-    {
-        Validator(zolt_stundungantrag_1::ErzeugeOVValidator_zolt_stundungantrag_1()),
-#include "tests/datenarten/stundungantrag_1.inc"
-    },
-};
+// A version whose rules are those of the one before has no list of its own.
+std::string listOf(const ostralnachricht::Datenart& datenart) {
+  const std::string folder = ZOLT_RULE_LISTS_FOLDER "/" + util::toLowerUtf8(datenart.datenArt()) + "_";
+  for (int version = std::stoi(datenart.version()); version > 0; --version) {
+    std::ifstream file(folder + std::to_string(version) + ".txt");
+    if (file) return {std::istreambuf_iterator<char>(file), {}};
+  }
+  return {};
+}
 
 std::vector<std::string> linesOf(const std::string& text) {
   std::vector<std::string> lines;
@@ -174,13 +92,14 @@ std::string differences(const std::string& list, const std::string& program) {
 }
 
 TEST(Regelwerke, RunInTheirOrder) {
-  for (const auto& datenart : kDatenarten) {
-    const rulebook::Validator& validator = *datenart.validator;
-    const std::string program = folge(validator.regeln().regeln(), validator.meta().datenart());
-    if (program != datenart.folge)
-      ADD_FAILURE() << validator.meta().getName() << "\n" << differences(datenart.folge, program);
+  for (const ostralnachricht::Datenart& datenart : ostralnachricht::datenarten()) {
+    const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
+    ASSERT_TRUE(validator) << datenart.name;
+    const std::string list = listOf(datenart);
+    const std::string program = folge(validator->regeln().regeln(), validator->meta().datenart());
+    if (program != list) ADD_FAILURE() << datenart.name << "\n" << differences(list, program);
   }
 }
 
 }  // namespace
-}  // namespace ostralrules_54_0
+}  // namespace zolt
