@@ -81,7 +81,7 @@ constexpr Setting kStundungAntrag[] = {{"allowNonAuthenticatedTransmission", "fa
                                        {"transformNutzdaten", "true"}};
 
 constexpr Datenart kDatenarten[] = {
-#define DATENART(name, suffix, ...) {#name, #suffix, __VA_ARGS__},
+#define DATENART(name, suffix, validator, ...) {#name, #suffix, __VA_ARGS__},
 #include "plugins/checkOstralNachricht/datenarten.inc"
 #undef DATENART
 };
@@ -91,7 +91,7 @@ constexpr bool hasEachLabelTextLineOnce() {
     if (std::ranges::count(kDatenarten, line, &Datenart::labelTextLine) != 1) return false;
   return true;
 }
-static_assert(hasEachLabelTextLineOnce(), "datenarten.inc: the 4th column counts from 1, without gaps");
+static_assert(hasEachLabelTextLineOnce(), "datenarten.inc: the 5th column counts from 1, without gaps");
 
 std::string labelLine(const Datenart& datenart) {
   return datenart.version() + ";" + datenart.runtimeName + ";" + datenart.lowestLabelVersion + ";" +

@@ -90,12 +90,10 @@ std::string labelRows(const Labels::Table& labels, const std::set<std::string>& 
 
 // The model of a Datenart whose rules could be bound to it.
 const ostralrules_54_0::rulebook::Meta& checkedMeta(const Datenart& datenart) try {
-  const auto* const validator =
-      dynamic_cast<const ostralrules_54_0::rulebook::Validator*>(findValidator(datenart));
-  if (!validator)
-    throw std::logic_error("in validators.cpp fehlt VALIDATOR(" + validatorName(datenart) + ")");
-  validator->regeln();
-  return validator->meta();
+  const auto& validator =
+      dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(*findValidator(datenart));
+  validator.regeln();
+  return validator.meta();
 } catch (const std::logic_error& error) {
   throw std::runtime_error(std::string(datenart.name) + ": " + error.what());
 }
