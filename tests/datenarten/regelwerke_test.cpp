@@ -76,7 +76,7 @@ std::vector<std::string> linesOf(const std::string& text) {
 }
 
 // The lines that only the list holds ("- ") and those that only the program has ("+ "). Without any, the
-// first line that stands in the wrong place.
+// first two that stand the other way round.
 std::string differences(const std::string& list, const std::string& program) {
   const std::vector<std::string> listed = linesOf(list);
   const std::vector<std::string> built = linesOf(program);
@@ -87,8 +87,10 @@ std::string differences(const std::string& list, const std::string& program) {
   };
   add("- ", listed, built);
   add("+ ", built, listed);
-  const auto misplaced = std::ranges::mismatch(listed, built).in1;
-  return text.empty() && misplaced != listed.end() ? "misplaced: " + *misplaced : text;
+  const auto [inList, inProgram] = std::ranges::mismatch(listed, built);
+  if (text.empty() && inList != listed.end() && inProgram != built.end())
+    text = *inProgram + "\nstands before\n" + *inList + "\n";
+  return text;
 }
 
 TEST(Regelwerke, RunInTheirOrder) {
