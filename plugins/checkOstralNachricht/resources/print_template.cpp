@@ -26,6 +26,7 @@ struct Gruppe {
 
   bool isRepeated() const { return container->maxOccurs != 1; }
   bool holdsOnlyOneGroup() const { return felder.empty() && gruppen.size() == 1; }
+  bool isSum() const { return felder.size() == 1 && gruppen.empty() && !felder.front()->summiert.empty(); }
   // Values that stand among the fields of the group around them.
   bool isList() const { return isRepeated() && felder.size() == 1 && gruppen.empty(); }
 };
@@ -35,7 +36,7 @@ class TreeReader {
   explicit TreeReader(const PrintedDatenart& datenart)
       : container_(datenart.container), felder_(datenart.felder) {}
 
-  // The groups within `path`, with all that they hold.
+  // The groups within `path`, with all that they hold. A sum follows what it adds up.
   std::vector<Gruppe> read(std::string_view path) {
     std::vector<Gruppe> gruppen;
     while (!container_.empty() && parentPath(container_.front().path) == path) {
@@ -46,11 +47,28 @@ class TreeReader {
         felder_ = felder_.subspan(1);
       }
       gruppe.gruppen = read(gruppe.container->path);
+      if (!gruppe.isSum()) continue;
+      Gruppe sum = std::move(gruppe);
+      gruppen.pop_back();
+      if (!insertBehind(gruppen, parentPath(sum.felder.front()->summiert), sum))
+        throw std::logic_error("Summe vor ihren Werten: " + std::string(sum.container->path));
     }
     return gruppen;
   }
 
  private:
+  // False when the group `path` is none of them, and in none of them.
+  static bool insertBehind(std::vector<Gruppe>& gruppen, const std::string& path, Gruppe& inserted) {
+    for (auto at = gruppen.begin(); at != gruppen.end(); ++at) {
+      if (at->container->path == path) {
+        gruppen.insert(at + 1, std::move(inserted));
+        return true;
+      }
+      if (insertBehind(at->gruppen, path, inserted)) return true;
+    }
+    return false;
+  }
+
   std::span<const ContainerRecord> container_;
   std::span<const FieldRecord> felder_;
 };

@@ -45,6 +45,14 @@ constexpr rulebook::Zeile kAufbau[] = {
     {"/Antrag/Fragen"},
     {"/Antrag/Fragen/Allgemeine_Fragen"},
     {"Grund", kText},
+    {"/Antrag/Kosten"},
+    {"/Antrag/Kosten/Posten", 99},
+    {"Zweck", kText},
+    {"Betrag", kBetrag},
+    {"/Antrag/Mahnungen", 9},
+    {"Tag", kText},
+    {"/Antrag/Kostensumme"},
+    {"Summe", kBetrag, {.summiert = "Kosten/Posten/Betrag"}},
     {"/Betrieb", 16},
     {"Name", kText, {.benennt = true}},
     {"/Betrieb/Allgemeine_Angaben"},
@@ -107,6 +115,14 @@ TEST(PrintTemplate, ShowsTheFormAsPeopleReadIt) {
             "  [Teil I]\n"
             "    [Allgemeine Fragen]\n"
             "    Grund\n"
+            "  [Kosten]\n"
+            "    [$#/Antrag/Kosten/Posten$. Posten] als Tabelle: Posten\n"
+            "    Zweck\n"
+            "    Betrag in EUR\n"
+            "    [Kostensumme]\n"
+            "    Summe in EUR\n"
+            "  [$#/Antrag/Mahnungen$. Mahnungen] als Tabelle: Mahnungen\n"
+            "  Tag\n"
             "[Teil II ($#/Betrieb$. Betrieb)]\n"
             "Name (Name)\n"
             "  Gewinn in EUR\n"
