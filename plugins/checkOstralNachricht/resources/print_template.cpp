@@ -328,17 +328,19 @@ class TemplateWriter {
     occurrences_ -= gruppe.isRepeated();
   }
 
-  // Fields come before blocks: a list behind a block is a block, too.
+  // Fields come before blocks, so that a list behind a block stands in one of its own.
   void writeContent(const Gruppe& gruppe) {
     for (const FieldRecord* const feld : gruppe.felder) writeFeld(*feld);
     bool anyBlock = false;
     for (const Gruppe& innere : gruppe.gruppen) {
-      if (innere.isList() && !anyBlock) {
-        writeFeld(*innere.felder.front(), labels_.findForAll(innere.container->path));
-      } else {
+      if (!innere.isList()) {
         writeGruppe(innere);
         anyBlock = true;
+        continue;
       }
+      if (anyBlock) start("block");
+      writeFeld(*innere.felder.front(), labels_.findForAll(innere.container->path));
+      if (anyBlock) xml_.writeEndElement();
     }
   }
 
