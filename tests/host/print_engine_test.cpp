@@ -52,6 +52,17 @@ class PrintEngine : public testing::Test {
     return text;
   }
 
+  // Between the last text of the first page and its foot, in points.
+  double measureBlankAtFoot() {
+    const std::vector<std::string> words = util::splitAtAny(run("pdftotext -bbox -l 1", "-"), "\n");
+    const auto foot =
+        std::ranges::find_if(words, [](const auto& word) { return word.ends_with(">Kanzlei</word>"); });
+    const auto read = [](const std::string& word, const char* edge) {
+      return std::stod(util::textAfter(word, edge));
+    };
+    return read(*foot, "yMin=\"") - read(*(foot - 1), "yMax=\"");
+  }
+
   std::size_t countFiles() {
     return static_cast<std::size_t>(std::distance(fs::directory_iterator(folder_), {}));
   }
@@ -132,6 +143,31 @@ TEST_F(PrintEngine, BreaksLongTextsAndManyGroupsOverPages) {
   }
   EXPECT_GT(count, 20U);
   EXPECT_TRUE(pages.ends_with("Seite " + std::to_string(count) + " von " + std::to_string(count) + "\n\f"));
+}
+
+// Where a long text begins low on a page, its beginning stays there.
+TEST_F(PrintEngine, FillsPagesAndLeavesNoLineAlone) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block>
+      <textvariable name="block.text">Gründe</textvariable>
+      <feld name="/Umzug/Grund" label="Begründung"/>
+    </block>
+  </vordruck>)");
+  std::string text;
+  for (int line = 1; line <= 20; ++line) text += "Satz" + std::to_string(line) + "\n";
+  for (int adressen = 8; adressen < 24; ++adressen) {
+    TestBlock block{{"/Umzug/Grund", text.c_str()}};
+    for (int i = 1; i <= adressen; ++i) {
+      block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Ort", "Ort");
+      block.add("/Umzug/Adresse[" + std::to_string(i) + "]/Bewohner/Name", "Ohm");
+    }
+    ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+    const std::string page = util::textBefore(readPages(), "\nKanzlei Ohm Seite 1");
+    const std::string last = page.substr(page.rfind('\n') + 1);
+    for (const char* const alone : {"Adresse", "Bewohner", "Gründe", "Begründung", "Satz1", "Satz19"})
+      EXPECT_FALSE(last.ends_with(alone)) << page;
+    EXPECT_LT(measureBlankAtFoot(), 142) << page;  // 5 cm
+  }
 }
 
 TEST_F(PrintEngine, KeepsNumbersBesideWhatTheyCount) {

@@ -35,23 +35,6 @@ constexpr float kSmallLeading = 9.5F;
 constexpr std::size_t kMaxFuss = 6;          // lines
 constexpr float kHeadGap = 12;               // between what stands at both ends of a head
 constexpr std::size_t kMoreThanALine = 400;  // characters
-constexpr float kNextHead = 55;              // height of the head of all pages but the first
-
-// A part that fits on a page stands on one, unless that would leave more of the page before it empty.
-constexpr float kMaxEmpty = 250;
-
-// Of what a heading never stands without: the first part below it, or the beginning of a larger one.
-float heightOfStart(const Part& part) {
-  if (part.height <= kMaxEmpty) return part.height;
-  float height = 0;
-  for (const Row& row : part.heading) height += row.height;
-  if (part.columns) height += part.columns->height;
-  for (const Row& row : part.rows) {
-    height += row.height;
-    if (!row.keepsNext) return height;
-  }
-  return part.parts.empty() ? height : height + heightOfStart(part.parts.front());
-}
 
 }  // namespace
 
@@ -63,7 +46,6 @@ PageLayout::PageLayout(const PageFrame& frame) : document_(frame.titel), titel_(
   }
   if (fuss_.size() > kMaxFuss) throw Refusal(util::ZOLT_PRINT_FUSSTEXT_ZU_LANG, "Der Fußtext ist zu lang");
   bottom_ = kFoot + kSmallLeading * static_cast<float>(std::max<std::size_t>(fuss_.size(), 1)) + kFootGap;
-  room_ = kTop - kNextHead - bottom_;
   setKennzeile(frame);
   for (const std::string& hinweis : frame.hinweise)
     hinweise_ += (hinweise_.empty() ? "" : "   ") + toFontText(hinweis);
@@ -118,7 +100,7 @@ void PageLayout::drawHinweise() {
   }
 }
 
-void PageLayout::startNextPage() {
+void PageLayout::startNextPage(const OpenPart* goingOn) {
   document_.addPage();
   y_ = kTop - kKlein.groesse;
   const float width = document_.measure(kKlein, kennzeile_);
@@ -128,60 +110,41 @@ void PageLayout::startNextPage() {
   document_.drawLine(kLeft, y_, kWidth, kLineGrey);
   drawHinweise();
   y_ -= 8;
-  if (!open_.empty()) {
-    document_.drawText(kLeft, y_ -= kSmallLeading, kKlein, describeOpenParts());
+  if (const std::string path = describe(goingOn); !path.empty()) {
+    document_.drawText(kLeft, y_ -= kSmallLeading, kKlein, toFontText("Fortsetzung: ") + path);
     y_ -= 4;
   }
   atTop_ = true;
+  if (goingOn && goingOn->part->columns) draw(*goingOn->part->columns);
 }
 
 std::vector<char> PageLayout::print(std::span<const Section> forms) {
-  for (const Part& part : Typesetter(document_, kWidth).set(forms)) place(part);
+  const std::vector<Part> parts = Typesetter(document_, kWidth).set(forms);
+  const PageBreaks rows(parts);
+  std::size_t next = 0;
+  for (bool isNewPage = false;; isNewPage = true) {
+    const std::size_t end = rows.findNextPage(next, y_ - bottom_, isNewPage);
+    for (; next < end; ++next) draw(rows.row(next));
+    if (next == rows.countRows()) break;
+    startNextPage(rows.goingOn(next));
+  }
   drawFeet();
   return document_.finish();
 }
 
 // With as many of the headings, from the innermost, as a line holds.
-std::string PageLayout::describeOpenParts() const {
+std::string PageLayout::describe(const OpenPart* goingOn) const {
   const float width = kWidth - document_.measure(kKlein, "Fortsetzung: ");
   std::string path;
-  for (auto open = open_.rbegin(); open != open_.rend(); ++open) {
+  for (; goingOn; goingOn = goingOn->around) {
     // A heading may quote a value of any length.
-    const std::string title = util::utf8Left(*open, kMoreThanALine);
+    const std::string title = util::utf8Left(goingOn->part->title, kMoreThanALine);
+    if (title.empty()) continue;
     const std::string longer = toFontText(title + (path.empty() ? "" : " › ")) + path;
     if (!path.empty() && document_.measure(kKlein, longer) > width) break;
     path = document_.shorten(kKlein, width, longer);
   }
-  return "Fortsetzung: " + path;
-}
-
-// What stands right below a heading stays there: the heading came to this page with its beginning.
-void PageLayout::place(const Part& part) {
-  const bool movesOn = part.height <= room_ && !fits(part.height) && !fits(kMaxEmpty);
-  if ((movesOn || !fits(heightOfStart(part))) && !atTop_ && !belowHeading_) startNextPage();
-  for (const Row& row : part.heading) draw(row);
-  if (!part.title.empty()) {
-    belowHeading_ = true;
-    open_.push_back(part.title);
-  }
-  placeRows(part);
-  for (const Part& inner : part.parts) place(inner);
-  if (!part.title.empty()) open_.pop_back();
-}
-
-void PageLayout::placeRows(const Part& part) {
-  if (part.columns) draw(*part.columns);
-  for (auto row = part.rows.begin(); row != part.rows.end();) {
-    const auto last = std::find_if_not(row, part.rows.end() - 1, [](const Row& r) { return r.keepsNext; });
-    float together = 0;
-    for (auto next = row; next <= last; ++next) together += next->height;
-    if (!fits(together) && !atTop_) {
-      startNextPage();
-      if (part.columns) draw(*part.columns);
-    }
-    for (; row <= last; ++row) draw(*row);
-    belowHeading_ = false;
-  }
+  return path;
 }
 
 void PageLayout::draw(const Row& row) {

@@ -10,6 +10,7 @@
 
 #include "host/zoltapi/pdf/content.h"
 #include "host/zoltapi/pdf/document.h"
+#include "host/zoltapi/pdf/page_breaks.h"
 #include "host/zoltapi/pdf/typesetter.h"
 
 namespace zolt::host::pdf {
@@ -34,11 +35,9 @@ class PageLayout {
   void drawFirstHead(const PageFrame& frame);
   void setKennzeile(const PageFrame& frame);
   void drawHinweise();
-  void startNextPage();
-  void place(const Part& part);
-  void placeRows(const Part& part);
+  void startNextPage(const OpenPart* goingOn = nullptr);
   void draw(const Row& row);
-  std::string describeOpenParts() const;
+  std::string describe(const OpenPart* goingOn) const;
   void drawFeet();
   bool fits(float height) const { return y_ - height >= bottom_; }
 
@@ -49,10 +48,7 @@ class PageLayout {
   std::vector<std::string> fuss_;
   float bottom_;
   float y_ = kPageHeight;  // everything above is in use
-  float room_ = 0;         // of a page but the first
   bool atTop_ = false;     // nothing but the head stands on the page
-  bool belowHeading_ = false;
-  std::vector<std::string> open_;  // titles of the parts that go on, the outermost first
 };
 
 }  // namespace zolt::host::pdf
