@@ -241,6 +241,12 @@ TEST_F(PrintEngine, TheFormLeavesOutOnlyTheValueThatTheHeadPrints) {
       << readPages();
 }
 
+TEST_F(PrintEngine, RefusesATextOfMorePagesThanAPdfHas) {
+  TestBlock block{{"/Umzug/Bemerkung", std::string(4'500'000, '\n').append("x").c_str()}};
+  EXPECT_EQ(print(block), util::ZOLT_PRINT_ABBRUCH_GENERIERUNG);
+  EXPECT_TRUE(util::contains(log_, "Die Nachricht ist zu lang für ein PDF")) << log_;
+}
+
 TEST_F(PrintEngine, BringsItsFontsAndAReadableTitle) {
   TestBlock block{{"/Umzug/Name", "Weiß"}};
   ASSERT_EQ(print(block, util::replaceAllText(kVorlage, "eines Umzugs", "– 5 € für Łukasz")), util::ZOLT_OK);

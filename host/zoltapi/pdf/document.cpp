@@ -37,9 +37,7 @@ bool isForWantOfMemory(HPDF_STATUS error) {
 
 [[noreturn]] void refuse(HPDF_STATUS error) {
   if (isForWantOfMemory(error)) throw std::bad_alloc();
-  if (error == HPDF_ARRAY_COUNT_ERR)
-    throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
-                  "Die Nachricht ist zu lang für ein PDF: Es hätte mehr als 32767 Seiten");
+  if (error == HPDF_ARRAY_COUNT_ERR) refuseTooManyPages();
   throw Refusal(util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
                 "Das PDF kann nicht erzeugt werden (libharu-Fehler " + std::to_string(error) + ")");
 }
@@ -95,6 +93,12 @@ std::string toFontText(std::string_view utf8) {
   std::ranges::replace_if(
       text, [](char c) { return static_cast<unsigned char>(c) >= 0x80; }, '?');
   return text;
+}
+
+void refuseTooManyPages() {
+  throw Refusal(
+      util::ZOLT_PRINT_ABBRUCH_GENERIERUNG,
+      "Die Nachricht ist zu lang für ein PDF: Es hätte mehr als " + std::to_string(kMaxPages) + " Seiten");
 }
 
 Document::Document(const std::string& title) : document_(HPDF_New(rememberError, &error_)) {
@@ -171,6 +175,7 @@ std::string Document::shorten(const Stil& stil, float width, std::string_view te
 }
 
 void Document::drawText(float x, float y, const Stil& stil, const std::string& text) {
+  if (text.empty()) return;
   HPDF_Page_BeginText(page_);
   HPDF_Page_SetFontAndSize(page_, font(stil), stil.groesse);
   HPDF_Page_SetGrayFill(page_, stil.grau);

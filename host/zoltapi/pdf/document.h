@@ -29,6 +29,10 @@ struct Stil {
 // Characters that the fonts lack become "?", tabs blanks; lines end with "\n".
 std::string toFontText(std::string_view utf8);
 
+// More pages than a PDF of the library can have.
+inline constexpr std::size_t kMaxPages = HPDF_LIMIT_MAX_ARRAY;
+[[noreturn]] void refuseTooManyPages();
+
 // Errors of the library are remembered and thrown by addPage() or finish() as a Refusal.
 class Document {
  public:

@@ -36,9 +36,25 @@ constexpr std::size_t kMaxFuss = 6;          // lines
 constexpr float kHeadGap = 12;               // between what stands at both ends of a head
 constexpr std::size_t kMoreThanALine = 400;  // characters
 
+// Line feeds of the texts that have more of them than `atLeast`. Each carriage return stands before one, or
+// for one.
+std::size_t countLineFeeds(std::span<const Section> sections, std::size_t atLeast) {
+  std::size_t count = 0;
+  for (const Section& section : sections) {
+    for (const Entry& entry : section.entries) {
+      const std::size_t lines =
+          std::max(util::countOccurrences(entry.text, '\n'), util::countOccurrences(entry.text, '\r'));
+      if (lines > atLeast) count += lines;
+    }
+    count += countLineFeeds(section.sections, atLeast);
+  }
+  return count;
+}
+
 }  // namespace
 
-PageLayout::PageLayout(const PageFrame& frame) : document_(frame.titel), titel_(toFontText(frame.titel)) {
+PageLayout::PageLayout(const PageFrame& frame)
+    : frame_(frame), document_(frame.titel), titel_(toFontText(frame.titel)) {
   // The right end of the foot belongs to the page number.
   for (const std::string& text : frame.fuss) {
     for (std::string& line : document_.wrap(kKlein, kWidth - 72, toFontText(text)))
@@ -46,13 +62,12 @@ PageLayout::PageLayout(const PageFrame& frame) : document_(frame.titel), titel_(
   }
   if (fuss_.size() > kMaxFuss) throw Refusal(util::ZOLT_PRINT_FUSSTEXT_ZU_LANG, "Der Fußtext ist zu lang");
   bottom_ = kFoot + kSmallLeading * static_cast<float>(std::max<std::size_t>(fuss_.size(), 1)) + kFootGap;
-  setKennzeile(frame);
+  setKennzeile();
   for (const std::string& hinweis : frame.hinweise)
     hinweise_ += (hinweise_.empty() ? "" : "   ") + toFontText(hinweis);
-  drawFirstHead(frame);
 }
 
-void PageLayout::drawFirstHead(const PageFrame& frame) {
+void PageLayout::drawFirstHead() {
   document_.addPage();
   y_ = kTop;
   for (const std::string& line : document_.wrap(kTitel, kWidth, titel_)) {
@@ -62,7 +77,7 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
   y_ -= 10;
   drawHinweise();
   y_ -= 5;
-  for (const auto& [label, text] : frame.zeilen) {
+  for (const auto& [label, text] : frame_.zeilen) {
     std::string beside = toFontText(label);
     for (const std::string& line : document_.wrap(kText, kRight - kHeadTextLeft, toFontText(text))) {
       if (!fits(kLeading)) startNextPage();
@@ -76,9 +91,9 @@ void PageLayout::drawFirstHead(const PageFrame& frame) {
 }
 
 // Mostly the tax number and the name. The longer one is cut where there is no room for both.
-void PageLayout::setKennzeile(const PageFrame& frame) {
+void PageLayout::setKennzeile() {
   std::vector<std::string> texts;
-  for (const auto& [label, text] : frame.zeilen)
+  for (const auto& [label, text] : frame_.zeilen)
     if (texts.size() < 2) texts.push_back(toFontText(label + " " + text));
   const float beside = document_.measure(kKlein, titel_) + kHeadGap;
   const float width = std::max(kWidth * 0.7F, kWidth - beside);
@@ -118,7 +133,16 @@ void PageLayout::startNextPage(const OpenPart* goingOn) {
   if (goingOn && goingOn->part->columns) draw(*goingOn->part->columns);
 }
 
+// A text that is longer than a page has no other beside it. Counted before it needs memory for each line.
+void PageLayout::requireRoom(std::span<const Section> forms) const {
+  constexpr float kLeastLeading = 11;
+  const auto linesOfPage = static_cast<std::size_t>((kTop - bottom_) / kLeastLeading);
+  if (countLineFeeds(forms, linesOfPage) > kMaxPages * linesOfPage) refuseTooManyPages();
+}
+
 std::vector<char> PageLayout::print(std::span<const Section> forms) {
+  requireRoom(forms);
+  drawFirstHead();
   const std::vector<Part> parts = Typesetter(document_, kWidth).set(forms);
   const PageBreaks rows(parts);
   std::size_t next = 0;

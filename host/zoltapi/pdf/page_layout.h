@@ -25,22 +25,24 @@ struct PageFrame {
 
 class PageLayout {
  public:
-  // Throws a Refusal when the foot leaves no room for the page.
+  // Borrows the frame. Throws a Refusal when the foot leaves no room for the page.
   explicit PageLayout(const PageFrame& frame);
 
   // The PDF. To be called once.
   std::vector<char> print(std::span<const Section> forms);
 
  private:
-  void drawFirstHead(const PageFrame& frame);
-  void setKennzeile(const PageFrame& frame);
+  void drawFirstHead();
+  void setKennzeile();
   void drawHinweise();
+  void requireRoom(std::span<const Section> forms) const;
   void startNextPage(const OpenPart* goingOn = nullptr);
   void draw(const Row& row);
   std::string describe(const OpenPart* goingOn) const;
   void drawFeet();
   bool fits(float height) const { return y_ - height >= bottom_; }
 
+  const PageFrame& frame_;
   Document document_;
   std::string titel_;
   std::string kennzeile_;  // tells on later pages what they belong to
