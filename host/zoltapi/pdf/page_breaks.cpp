@@ -8,6 +8,8 @@ namespace {
 
 // For each part that the end of a page tears, as much of the page may rather stay empty.
 constexpr float kTorn = 20;
+// The same for each of its rows that would stand alone.
+constexpr float kAlone = 40;
 
 float costOf(const OpenPart* torn) {
   float cost = 0;
@@ -25,18 +27,16 @@ void PageBreaks::add(const Part& part, const OpenPart* around) {
   const std::size_t first = lines_.size();
   const OpenPart* const self = &open_.emplace_back(OpenPart{&part, around});
   const auto open = [&] { return lines_.size() > first ? self : around; };
-  const auto addRow = [&](const Row& row, bool keepsNext, bool leavesOne) {
+  const auto addRow = [&](const Row& row, bool keepsNext, int leavesAlone) {
     // A space that ends a part stays there.
     const bool isEnd = row.pieces.empty() && open() == self;
-    lines_.push_back({&row, open(), nextStaysBelow_ || isEnd, leavesOne});
+    lines_.push_back({&row, open(), nextStaysBelow_ || isEnd, leavesAlone});
     nextStaysBelow_ = keepsNext;
   };
-  for (const Row& row : part.heading) addRow(row, true, false);
-  if (part.columns) addRow(*part.columns, true, false);
-  for (const Row& row : part.rows) {
-    const bool isSecond = &row == part.rows.data() + 1;
-    addRow(row, row.keepsNext, isSecond || &row == &part.rows.back());
-  }
+  for (const Row& row : part.heading) addRow(row, true, 0);
+  if (part.columns) addRow(*part.columns, true, 0);
+  for (std::size_t i = 0; i < part.rows.size(); ++i)
+    addRow(part.rows[i], part.rows[i].keepsNext, (i == 1) + (i > 0 && i + 1 == part.rows.size()));
   for (const Part& inner : part.parts) add(inner, open());
 }
 
@@ -46,7 +46,7 @@ std::size_t PageBreaks::findNextPage(std::size_t begin, float room, bool atTop) 
   for (std::size_t i = begin; i < lines_.size(); ++i) {
     const Line& line = lines_[i];
     const bool isSpace = line.row->pieces.empty();
-    const float cost = room + costOf(line.open) + (line.leavesOne ? kTorn : 0);
+    const float cost = room + costOf(line.open) + kAlone * static_cast<float>(line.leavesAlone);
     if (!atTop && !line.staysBelow && (!best || cost <= least)) {
       best = i;
       least = cost;

@@ -34,7 +34,7 @@ class PageBreaks {
     const Row* row;
     const OpenPart* open;
     bool staysBelow;  // the row above it
-    bool leavesOne;   // a page that begins here leaves the first or the last row of its part alone
+    int leavesAlone;  // the first and the last row of the part, when a page begins here
   };
 
   void add(const Part& part, const OpenPart* around);
