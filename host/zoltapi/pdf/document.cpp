@@ -60,20 +60,6 @@ bool endsWithDigit(std::string_view text) {
   return !text.empty() && startsWithDigit(text.substr(text.size() - 1));
 }
 
-// Whether the words around a blank belong on one line.
-bool standsTogether(std::string_view text, std::size_t blank) {
-  constexpr std::size_t kEnough = 20;  // characters of a word, which may have any number of them
-  std::string_view before = text.substr(0, blank);
-  before.remove_prefix(blank - std::min(blank, kEnough));
-  before.remove_prefix(before.find_last_of(" \n(") + 1);
-  std::string_view after = text.substr(blank + 1, kEnough);
-  after = after.substr(0, after.find_first_of(" \n.,;)"));
-  if (before.ends_with(kParagraph)) return startsWithDigit(after);
-  const bool isOrdinal = before.size() <= 3 && before.find_first_not_of(kDigits) == before.size() - 1;
-  if (isOrdinal && before.ends_with('.')) return !after.empty() && !startsWithDigit(after);
-  return endsWithDigit(before) && std::ranges::find(kUnits, after) != std::end(kUnits);
-}
-
 // At or before `count`, so that words which belong together go on to the next line together; `count` itself
 // where they fill the line.
 std::size_t findLineEnd(std::string_view text, std::size_t count) {
@@ -93,6 +79,19 @@ std::string toFontText(std::string_view utf8) {
   std::ranges::replace_if(
       text, [](char c) { return static_cast<unsigned char>(c) >= 0x80; }, '?');
   return text;
+}
+
+bool standsTogether(std::string_view text, std::size_t blank) {
+  constexpr std::size_t kEnough = 20;  // characters of a word, which may have any number of them
+  std::string_view before = text.substr(0, blank);
+  before.remove_prefix(blank - std::min(blank, kEnough));
+  before.remove_prefix(before.find_last_of(" \n(") + 1);
+  std::string_view after = text.substr(blank + 1, kEnough);
+  after = after.substr(0, after.find_first_of(" \n.,;)"));
+  if (before.ends_with(kParagraph)) return startsWithDigit(after);
+  const bool isOrdinal = before.size() <= 3 && before.find_first_not_of(kDigits) == before.size() - 1;
+  if (isOrdinal && before.ends_with('.')) return !after.empty() && !startsWithDigit(after);
+  return endsWithDigit(before) && std::ranges::find(kUnits, after) != std::end(kUnits);
 }
 
 void refuseTooManyPages() {

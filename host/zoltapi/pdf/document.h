@@ -29,6 +29,9 @@ struct Stil {
 // Characters that the fonts lack become "?", tabs blanks; lines end with "\n".
 std::string toFontText(std::string_view utf8);
 
+// Whether the words around a blank of such a text belong on one line: "§ 138", "1. Quartal", "412 m²".
+bool standsTogether(std::string_view text, std::size_t blank);
+
 // More pages than a PDF of the library can have.
 inline constexpr std::size_t kMaxPages = HPDF_LIMIT_MAX_ARRAY;
 [[noreturn]] void refuseTooManyPages();
@@ -48,7 +51,7 @@ class Document {
 
   float measure(const Stil& stil, std::string_view text) const;
   // Lines no wider than `width`, broken between words, and within a word only when it fills a line by itself.
-  // "§ 138", "1. Quartal" and "412 m²" are one word.
+  // Words that belong together are one.
   std::vector<std::string> wrap(const Stil& stil, float width, std::string_view text) const;
   // One line no wider than `width`. What is missing behind it shows as "…".
   std::string shorten(const Stil& stil, float width, std::string_view text) const;

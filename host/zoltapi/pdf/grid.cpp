@@ -93,9 +93,13 @@ void Grid::measureText(Measured& column, const std::string& text, float besides)
 
 float Grid::widest(const Stil& stil, std::string_view text, std::string_view separators) const {
   float width = 0;
-  for (std::size_t end; (end = text.find_first_of(separators)) != text.npos; text.remove_prefix(end + 1))
-    width = std::max(width, document_.measure(stil, text.substr(0, end)));
-  return std::max(width, document_.measure(stil, text));
+  std::size_t begin = 0;
+  for (std::size_t end = 0; (end = text.find_first_of(separators, end)) != text.npos; ++end) {
+    if (text[end] == ' ' && standsTogether(text, end)) continue;
+    width = std::max(width, document_.measure(stil, text.substr(begin, end - begin)));
+    begin = end + 1;
+  }
+  return std::max(width, document_.measure(stil, text.substr(begin)));
 }
 
 // In the order of the form. Blocks of one shape are merged into the one that has most fields; what it lacks
