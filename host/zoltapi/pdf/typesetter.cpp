@@ -44,13 +44,6 @@ const HeadingStil& headingStil(std::size_t level) {
 // The two outermost levels are told apart by their headings alone.
 float indentOf(std::size_t level) { return level < 2 ? 0 : kIndent * static_cast<float>(level - 1); }
 
-void addHeight(Part& part) {
-  for (const auto* const rows : {&part.heading, &part.rows})
-    for (const Row& row : *rows) part.height += row.height;
-  if (part.columns) part.height += part.columns->height;
-  for (const Part& inner : part.parts) part.height += inner.height;
-}
-
 // Puts a row below another, as one.
 void append(Row& row, Row below) {
   for (Piece& piece : below.pieces) {
@@ -179,7 +172,6 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
                      .toTheRight = !entry.einheit.empty()});
   }
   endRow();
-  for (Part& part : parts) addHeight(part);
   return parts;
 }
 
@@ -249,7 +241,6 @@ Part Typesetter::setTable(std::span<const Section> occurrences, const Places& pl
         isSumOf(section, block) ? setSum(section, places, left) : setOccurrence(section, places, left, head);
     part.rows.push_back(underline(std::move(row), 0.85F));
   }
-  addHeight(part);
   return part;
 }
 
@@ -345,7 +336,6 @@ std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, c
   }
   Part part{.heading = {{.height = kSpaceAbove}}, .columns = underline(setCells(head), 0.6F)};
   for (const auto& [column, line] : lines) part.rows.push_back(underline(setCells(line), 0.85F));
-  addHeight(part);
   return part;
 }
 
@@ -435,7 +425,6 @@ Part Typesetter::setSection(const Section& section, const Block& block, std::siz
   for (Part& inner :
        setSections(section.sections, below, section.entries.empty() && !section.heading.empty()))
     part.parts.push_back(std::move(inner));
-  addHeight(part);
   return part;
 }
 

@@ -38,9 +38,8 @@ struct Part {
   std::string title = {};           // by which the next page goes on
   std::vector<Row> heading = {};    // its first rows, then the heads of a table's columns,
   std::optional<Row> columns = {};  // which each page repeats,
-  std::vector<Row> rows = {};       // the other rows
+  std::vector<Row> rows = {};       // the other rows,
   std::vector<Part> parts = {};     // and what the part consists of
-  float height = 0;                 // of all this
 };
 
 class Typesetter {
