@@ -1,6 +1,8 @@
 #include "host/zoltapi/pdf/document.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <fstream>
 #include <new>
 
 #include "host/zoltapi/pdf/refusal.h"
@@ -20,6 +22,26 @@ constexpr struct {
   const char* builtIn;
 } kFonts[] = {{"/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf", "Helvetica"},
               {"/usr/share/fonts/truetype/liberation/LiberationSans-Bold.ttf", "Helvetica-Bold"}};
+
+// The library takes whatever it finds where a font is cut off. After 12 bytes, which count the tables, the
+// file says in 16 for each of them where it lies.
+bool isWhole(const char* path) {
+  std::ifstream file(path, std::ios::binary);
+  std::string start(1024, '\0');
+  file.read(start.data(), static_cast<std::streamsize>(start.size()));
+  file.clear();
+  const auto size = static_cast<std::uint64_t>(file.seekg(0, std::ios::end).tellg());
+  const auto read = [&](std::size_t position, std::size_t count) {
+    std::uint64_t number = 0;
+    for (const char byte : start.substr(position, count))
+      number = number << 8 | static_cast<unsigned char>(byte);
+    return number;
+  };
+  const std::size_t end = 12 + 16 * read(4, 2);
+  for (std::size_t table = 12; table < std::min(end, start.size() - 16); table += 16)
+    if (read(table + 8, 4) + read(table + 12, 4) > size) return false;
+  return true;
+}
 
 // Called from C code, which no exception may cross.
 void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
@@ -115,7 +137,7 @@ void Document::loadFont(Schrift schrift) {
   const auto& [file, builtIn] = kFonts[static_cast<std::size_t>(schrift)];
   const char* name = builtIn;
   if (util::FilePath(file).fileType() == util::FilePath::FileType::kFile) {
-    name = HPDF_LoadTTFontFromFile(document_.get(), file, HPDF_TRUE);
+    name = isWhole(file) ? HPDF_LoadTTFontFromFile(document_.get(), file, HPDF_TRUE) : nullptr;
     if (!name && !isForWantOfMemory(error_))
       throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT,
                     std::string("Die Schriftdatei \"") + file + "\" ist beschädigt oder nicht lesbar");
