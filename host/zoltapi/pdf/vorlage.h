@@ -41,7 +41,7 @@
 // vorbereitung  The class that fills the variables "export...." before anything is laid out, with its input.
 // komponente    An attendant of the walk through the form, with its variables. They are called in this order.
 // kopf          The head of the first page. Later pages repeat the title, the texts of each `auswahl` and the
-//               first two `zeile` that have a text.
+//               first two `zeile` that have a text, and cut them where a line can't hold both.
 //   auswahl     Prints the text of the first condition that holds. Its other attributes are the condition's
 //               parameters. Besides the plug-in's conditions there are Bedingung_istWahr (always),
 //               Bedingung_istGesetzt (variable="..." is not empty) and Bedingung_variablenWert
@@ -65,9 +65,9 @@
 //               value, the field is left out. `einheit` stands behind amounts: "EUR". `adresszeile`: the
 //               field's line in an address, which is one text on paper. Neighbours with the same one
 //               stand side by side. On the line "Postfach", this word stands before the value.
-//               `benennt="ja"`: the value stands in the heading of the occurrence around it, too, in
-//               brackets. A heading that ends with some takes it into them. `summiert`: the path of the
-//               field whose values it adds up, below which it stands where it can.
+//               `benennt="ja"`: the value, or the first of several, stands in the heading of the occurrence
+//               around it, too, in brackets. A heading that ends with some takes it into them. `summiert`:
+//               the path of the field whose values it adds up, below which it stands where it can.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
