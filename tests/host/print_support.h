@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <tuple>
 #include <utility>
@@ -80,7 +81,9 @@ class TestBlock final : public plugin2::iface::IPrintDaten, plugin2::iface::INut
   }
   std::string getFeldPfad(const Identifier& identifier) const override { return identifier.getName(); }
   std::string getKennzahl(const Identifier&) const override { return ""; }
-  std::string getFeldtyp(const Identifier&) const override { return "String"; }
+  std::string getFeldtyp(const Identifier& identifier) const override {
+    return amounts.contains(identifier.getName()) ? "GeldBetrag" : "String";
+  }
   std::string getSachbereich(const Identifier&) const override { return ""; }
   std::string getOberflaechenwert(const std::string&, const std::string& wert) const override { return wert; }
   std::string getSonderdruck(const Identifier&) const override { return "ha/a/m"; }
@@ -113,6 +116,7 @@ class TestBlock final : public plugin2::iface::IPrintDaten, plugin2::iface::INut
   const std::string& getNutzdatenTicket() const override { return ticket; }
 
   Values values;
+  std::set<std::string> amounts;  // names of fields
   std::string pdfName;
   std::string ticket = "T1";
   DeliveryParameters parameters;

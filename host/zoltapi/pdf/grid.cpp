@@ -234,7 +234,7 @@ std::vector<Grid::Columns> Grid::breakIntoLines(Columns columns, float width) {
       const float share = sum(line, &Measured::wanted) / width;
       // Of rows that are equally low, the ones with lines of equal length look best.
       const float height = best[begin].height + std::max(1.0F, share) + 0.1F * share * share;
-      if (height <= best[end].height) best[end] = {height, best[begin].lines + 1, begin};
+      if (std::isfinite(height) && height <= best[end].height) best[end] = {height, best[begin].lines + 1, begin};
     }
   }
   if (best.back().lines == 0 || best.back().lines > kMaxLines) return {};

@@ -1,0 +1,198 @@
+// Where values stand on paper: the same fields of all occurrences at the same place.
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <memory>
+#include <regex>
+
+#include "host/zoltapi/log_output.h"
+#include "tests/host/print_support.h"
+#include "tests/temporary_folder.h"
+#include "util/return_codes.h"
+#include "util/text.h"
+
+namespace zolt::host {
+namespace {
+
+constexpr float kRightMargin = 595.28F - 48;
+
+struct Word {
+  int page;
+  float left;
+  float top;
+  float right;
+  std::string text;
+};
+
+class PrintGrid : public testing::Test {
+ protected:
+  // Puts the blocks into the form, prints it and reads its words.
+  void print(const TestBlock& block, const std::string& bloecke) {
+    const std::string pdf = (temporary_.path / "Umzug.pdf").string();
+    TestBlock copy(block);
+    copy.pdfName = pdf;
+    DeliveryInput delivery("", parameters_);
+    ASSERT_EQ(PdfEngine().createPdf(delivery, copy, factory_, {},
+                                    util::replaceAllText(kVorlage, "</vordruck>", bloecke + "</vordruck>"),
+                                    false, nullptr, false),
+              util::ZOLT_OK);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> pipe(
+        popen(("pdftotext -bbox '" + pdf + "' -").c_str(), "r"), &pclose);
+    std::string html;
+    for (int c; (c = std::fgetc(pipe.get())) != EOF;) html += static_cast<char>(c);
+    const std::regex pattern(
+        R"re(<page |<word xMin="([^"]+)" yMin="([^"]+)" xMax="([^"]+)"[^>]*>([^<]*)<)re");
+    words_.clear();
+    pages_ = 0;
+    for (std::sregex_iterator match(html.begin(), html.end(), pattern), end; match != end; ++match) {
+      if (!(*match)[1].matched) {
+        ++pages_;
+      } else {
+        words_.push_back(
+            {pages_, std::stof((*match)[1]), std::stof((*match)[2]), std::stof((*match)[3]), (*match)[4]});
+      }
+    }
+  }
+
+  // The only word with this text.
+  Word find(const std::string& text) const {
+    const auto count = std::ranges::count(words_, text, &Word::text);
+    EXPECT_EQ(count, 1) << text;
+    return count == 0 ? Word() : *std::ranges::find(words_, text, &Word::text);
+  }
+
+  const TemporaryFolder temporary_;
+  print2::ObjectFactory factory_ = makeTestFactory();
+  DeliveryParameters parameters_ = makeTestParameters();
+  std::vector<Word> words_;
+  int pages_ = 0;
+};
+
+constexpr const char* kKisten = R"(
+  <block kontext="/Umzug/Kiste" tabelle="Kisten">
+    <textvariable name="block.text">#. Kiste</textvariable>
+    <feld name="/Umzug/Kiste/Nummer" label="Kistennummernangabe" zeile="3"/>
+    <feld name="/Umzug/Kiste/Inhalt" label="Inhaltsverzeichnis" zeile="3"/>
+    <feld name="/Umzug/Kiste/Herkunft" label="Herkunftsbezeichnung" zeile="3"/>
+    <feld name="/Umzug/Kiste/Ziel" label="Bestimmungsbahnhof" zeile="3"/>
+    <feld name="/Umzug/Kiste/Gewicht" label="Gesamtgewichtsangabe" zeile="3"/>
+    <feld name="/Umzug/Kiste/Wert" label="Versicherungswert" zeile="3" einheit="EUR"/>
+    <feld name="/Umzug/Kiste/Kosten" label="Transportkosten" zeile="3" einheit="EUR"/>
+  </block>
+  <block>
+    <feld name="/Umzug/Summe/Wert" label="Gesamtwert" zeile="9" einheit="EUR" summiert="/Umzug/Kiste/Wert"/>
+  </block>)";
+
+TEST_F(PrintGrid, WideOccurrencesAreRowsOfSeveralLines) {
+  TestBlock block{{"/Umzug/Summe/Wert", "4711"}};
+  block.amounts = {"/Umzug/Kiste/Wert", "/Umzug/Kiste/Kosten", "/Umzug/Summe/Wert"};
+  for (int i = 1; i <= 40; ++i) {
+    const std::string kiste = "/Umzug/Kiste[" + std::to_string(i) + "]/";
+    const std::string number = std::to_string(i);
+    if (i != 7) block.add(kiste + "Nummer", "N" + number);
+    block.add(kiste + "Inhalt", "I" + number + " mit viel Geschirr und zwei Lampen");
+    if (i % 2 == 0) block.add(kiste + "Herkunft", "H" + number + " im Erzgebirge");
+    block.add(kiste + "Ziel", "Z" + number + " an der Weißen Elster");
+    if (i != 7) block.add(kiste + "Gewicht", "G" + number);
+    block.add(kiste + "Wert", "10" + number);
+    block.add(kiste + "Kosten", "20" + number);
+  }
+  print(block, kKisten);
+  EXPECT_GT(pages_, 1);
+  for (const char* const label : {"Kistennummernangabe", "Bestimmungsbahnhof", "Versicherungswert"})
+    EXPECT_EQ(std::ranges::count(words_, label, &Word::text), pages_) << label;
+  EXPECT_EQ(std::ranges::count(words_, "Zeile", &Word::text), pages_ + 1);  // and that of the sum
+
+  // Each value stands where it does in the first row, whatever its own row lacks.
+  EXPECT_GT(find("G1").top, find("N1").top);
+  for (int i = 2; i <= 40; ++i) {
+    const std::string number = std::to_string(i);
+    for (const std::string column : {"I", "Z", "G"}) {
+      if (i == 7 && column == "G") continue;
+      EXPECT_EQ(find(column + number).left, find(column + "1").left) << column << i;
+    }
+    EXPECT_GT(find("10" + number).top, find("I" + number).top);
+    EXPECT_NEAR(find("10" + number).right, find("101").right, 0.1) << i;
+  }
+  EXPECT_NEAR(find("4711").right, find("101").right, 0.1);
+  EXPECT_EQ(find("4711").top, find("Gesamtwert").top);
+}
+
+// Texts that no column can hold have their labels beside them, but still one place in all occurrences.
+TEST_F(PrintGrid, OtherOccurrencesShareTheirPlaces) {
+  TestBlock block{{"/Umzug/Kiste[1]/Nummer", "N1"}, {"/Umzug/Kiste[1]/Ziel", "Z1"},
+                  {"/Umzug/Kiste[2]/Ziel", "Z2"},   {"/Umzug/Kiste[2]/Wert", "102"},
+                  {"/Umzug/Kiste[3]/Wert", "103"},  {"/Umzug/Kiste[3]/Nummer", "eine recht lange Nummer"},
+                  {"/Umzug/Summe/Wert", "4711"}};
+  block.add("/Umzug/Kiste[3]/Inhalt", std::string(1000, 'x'));
+  print(block, kKisten);
+  EXPECT_EQ(std::ranges::count(words_, "Bestimmungsbahnhof", &Word::text), 2);
+  EXPECT_EQ(find("Z1").left, find("Z2").left);
+  EXPECT_NEAR(find("102").right, find("103").right, 0.1);
+  EXPECT_GT(find("103").left, find("Z2").right);
+}
+
+TEST_F(PrintGrid, BlocksOfOneShapeShareTheirColumns) {
+  const std::string posten = R"(
+    <block kontext="/Umzug/Ein" tabelle="Einnahmen">
+      <textvariable name="block.text">#. Einnahme</textvariable>
+      <feld name="/Umzug/Ein/Zweck" label="Zweck"/>
+      <feld name="/Umzug/Ein/Betrag" label="Betrag" einheit="EUR"/>
+    </block>
+    <block kontext="/Umzug/Aus" tabelle="Ausgaben">
+      <textvariable name="block.text">#. Ausgabe</textvariable>
+      <feld name="/Umzug/Aus/Zweck" label="Verwendungszweck"/>
+      <feld name="/Umzug/Aus/Betrag" label="Bezahlter Betrag" einheit="EUR"/>
+    </block>)";
+  TestBlock block{{"/Umzug/Ein/Zweck", "Beihilfe"},
+                  {"/Umzug/Ein/Betrag", "1234"},
+                  {"/Umzug/Aus/Zweck", "Lastwagen mit Fahrer für den ganzen Tag"},
+                  {"/Umzug/Aus/Betrag", "99"}};
+  block.amounts = {"/Umzug/Ein/Betrag", "/Umzug/Aus/Betrag"};
+  print(block, posten);
+  EXPECT_NEAR(find("1234").right, find("99").right, 0.1);
+}
+
+// Too many fields for a line: each year is a column.
+TEST_F(PrintGrid, BlocksThatStandOnceAreCompared) {
+  std::string jahre;
+  TestBlock block{};
+  for (const std::string jahr : {"Vorjahr", "Jahr"}) {
+    jahre += "<block tabelle=\"\"><textvariable name=\"block.text\">" + jahr + "</textvariable>";
+    for (int i = jahr == "Jahr" ? 1 : 2; i <= 9; ++i) {
+      const std::string path = "/Umzug/" + jahr + "/Betrag" + std::to_string(i);
+      jahre += "<feld name=\"" + path + "\" label=\"Betriebseinnahmen" + std::to_string(i) + "\"/>";
+      block.add(path, (jahr == "Jahr" ? "10" : "20") + std::to_string(i));
+      block.amounts.insert(path);
+    }
+    jahre += "</block>";
+  }
+  print(block, jahre);
+  for (const std::string i : {"2", "9"}) {
+    EXPECT_EQ(find("10" + i).top, find("20" + i).top);
+    EXPECT_EQ(find("10" + i).top, find("Betriebseinnahmen" + i).top);
+    EXPECT_NEAR(find("10" + i).right, find("101").right, 0.1);
+  }
+  EXPECT_LT(find("101").top, find("202").top);
+}
+
+TEST_F(PrintGrid, LabelsBreakOnlyWhereOthersNeedTheRoom) {
+  const char* const label =
+      "Diese Frage ist so lang, dass sie nur auf einer ganzen Zeile Platz hat, nicht auf halber";
+  const std::string frage = "<feld name=\"/Umzug/Frage\" label=\"" + std::string(label) + "\"/>";
+  print({{"/Umzug/Frage", "ja"}}, "<block>" + frage + "</block>");
+  EXPECT_EQ(find("Diese").top, find("halber").top);
+}
+
+TEST_F(PrintGrid, ALongHeadingEndsWithinTheMargin) {
+  std::string heading;
+  for (int i = 0; i < 60; ++i) heading += "Überschrift ";
+  print({{"/Umzug/Frage", "ja"}, {"/Umzug/Antwort", "ja"}},
+        "<block><textvariable name=\"block.text\">" + heading +
+            "</textvariable><feld name=\"/Umzug/Frage\" label=\"a\"/>"
+            "<feld name=\"/Umzug/Antwort\" label=\"b\"/></block>");
+  EXPECT_LE(find("…").right, kRightMargin);
+}
+
+}  // namespace
+}  // namespace zolt::host
