@@ -94,6 +94,8 @@ std::size_t findLineEnd(std::string_view text, std::size_t count) {
 
 std::string toFontText(std::string_view utf8) {
   using namespace util;
+  const auto isSame = [](char c) { return c == '\n' || (c >= ' ' && c <= '~'); };
+  if (std::ranges::all_of(utf8, isSame)) return std::string(utf8);
   std::string text = replaceAllText(replaceAllText(utf8, "\r\n", "\n"), "\r", "\n");
   std::ranges::replace(text, '\t', ' ');
   const auto wide = platform::toWide(text, platform::CodePage::kUtf8);
