@@ -12,7 +12,7 @@ namespace zolt::host::pdf {
 
 namespace {
 
-constexpr std::size_t kMaxLines = 4;  // of a table's row
+constexpr std::size_t kMaxLines = 3;  // of a table's row
 constexpr std::size_t kMaxText = 5;   // lines, where other texts stand beside it
 constexpr float kMaxSpace = 50;       // that a column has for nothing, where each row has one line
 constexpr float kMaxShift = 60;       // of a column that moves below one of another line
@@ -190,8 +190,10 @@ std::optional<Places> Grid::arrangeTable(float width) const {
 float Grid::placeHeadings(Columns columns, float width) const {
   Measured& first = columns.front();
   const auto isSum = [](const Feld* feld) { return !feld->summiert.empty(); };
-  if (columns.size() > 1 && std::ranges::any_of(columns[1].felder, isSum))
+  if (columns.size() > 1 && std::ranges::any_of(columns[1].felder, isSum)) {
     first.text = std::max(first.text, sums_.text);
+    first.word = std::max(first.word, std::min(sums_.text, width / 4));
+  }
   if (headings_.text == 0) return 0;
   const bool isFree = !first.isNumber && std::ranges::none_of(blocks_, [&](const Block* block) {
     return block->kontext.empty() &&
@@ -213,7 +215,7 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
       word = std::max(word, widest(kLabelStil, text, " "));
     }
     column.least = std::max(word, column.word) + 1;
-    column.wanted = std::max({column.text, label / 3, word}) + 1;
+    column.wanted = std::max({column.text, label / 2.5F, word}) + 1;
     column.withLabel = std::max(column.wanted, label + 1);
   }
 }

@@ -51,7 +51,7 @@ class Grid {
   void add(const Section& occurrence);
   void addSum(const Section& sum);  // that stands below the column that it adds up
 
-  // For the rows of a table, with up to four lines each, whose labels stand at its head. None when the texts
+  // For the rows of a table, with up to three lines each, whose labels stand at its head. None when the texts
   // are too long, or the template wants no table.
   std::optional<Places> arrangeTable(float width) const;
   // For texts that stand below their labels.
