@@ -13,9 +13,11 @@ namespace zolt::host::pdf {
 namespace {
 
 constexpr std::size_t kMaxLines = 3;  // of a table's row
+constexpr std::size_t kMaxCell = 8;   // lines of a text in a table
 constexpr std::size_t kMaxText = 5;   // lines, where other texts stand beside it
 constexpr float kMaxSpace = 50;       // that a column has for nothing, where each row has one line
 constexpr float kMaxShift = 60;       // of a column that moves below one of another line
+constexpr float kMinShare = 0.75F;    // of the width that such a column keeps
 constexpr std::size_t kUnits = 12;    // an entry is as wide as one or several twelfths of the page
 
 template <class Columns, class Width>
@@ -176,7 +178,7 @@ std::optional<Places> Grid::arrangeTable(float width) const {
     if (line.data() != pattern.data()) alignWith(pattern, line, width);
   for (std::size_t i = 0; i < lines.size(); ++i) {
     for (Measured& column : lines[i]) {
-      if (document_.wrap(kTextStil, column.width, column.longest).size() > kMaxText) return std::nullopt;
+      if (document_.wrap(kTextStil, column.width, column.longest).size() > kMaxCell) return std::nullopt;
       column.line = i;
       column.left += left;
     }
@@ -269,8 +271,9 @@ void Grid::chooseWidths(Columns columns, float width, bool isOnlyLine) {
   }
 }
 
-// Moves columns below those of another line that begin nearby.
+// Moves columns below those of another line that begin nearby. None loses much of its width.
 void Grid::alignWith(Columns pattern, Columns columns, float width) {
+  for (Measured& column : columns) column.least = std::max(column.least, kMinShare * column.width);
   for (std::size_t i = 1; i < columns.size(); ++i) {
     Measured& before = columns[i - 1];
     Measured& column = columns[i];
