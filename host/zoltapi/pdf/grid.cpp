@@ -84,6 +84,8 @@ Grid::Measured& Grid::measure(const Entry& entry) {
 void Grid::measureText(Measured& column, const std::string& text, float besides) const {
   const float width = widest(kTextStil, text, "\n") + besides;
   column.text = std::max(column.text, width);
+  column.squares += static_cast<double>(width) * width;
+  ++column.count;
   if (column.isNumber) {
     column.word = column.text;
   } else if (width > column.word) {
@@ -117,6 +119,8 @@ std::vector<Grid::Measured> Grid::sortColumns() const {
     column.lines = std::max(column.lines, other.lines);
     column.word = std::max(column.word, other.word);
     column.text = std::max(column.text, other.text);
+    column.squares += other.squares;
+    column.count += other.count;
   };
   const auto take = [&](std::span<const Feld> felder, Measured& column) {
     std::erase_if(rest, [&](const Measured& measured) {
@@ -217,7 +221,9 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
       word = std::max(word, widest(kLabelStil, text, " "));
     }
     column.least = std::max(word, column.word) + 1;
-    column.wanted = std::max({column.text, label / 2.5F, word}) + 1;
+    const auto usual = static_cast<float>(std::sqrt(column.squares / static_cast<double>(column.count)));
+    column.usual = std::max({usual + 1, label / 3, column.least});
+    column.wanted = std::max(column.text + 1, column.usual);
     column.withLabel = std::max(column.wanted, label + 1);
   }
 }
@@ -238,7 +244,8 @@ std::vector<Grid::Columns> Grid::breakIntoLines(Columns columns, float width) {
       const float share = sum(line, &Measured::wanted) / width;
       // Of rows that are equally low, the ones with lines of equal length look best.
       const float height = best[begin].height + std::max(1.0F, share) + 0.1F * share * share;
-      if (std::isfinite(height) && height <= best[end].height) best[end] = {height, best[begin].lines + 1, begin};
+      if (std::isfinite(height) && height <= best[end].height)
+        best[end] = {height, best[begin].lines + 1, begin};
     }
   }
   if (best.back().lines == 0 || best.back().lines > kMaxLines) return {};
@@ -248,20 +255,23 @@ std::vector<Grid::Columns> Grid::breakIntoLines(Columns columns, float width) {
   return lines;
 }
 
-// Each column has the width of its texts, or at least that of its widest word. Where a row has several lines,
-// each is as wide as the page, with its numbers at the right.
+// Each column has at least the width of its widest word. What is left goes to most texts, then to all, then
+// to labels. Where a row has several lines, each is as wide as the page, with its numbers at the right.
 void Grid::chooseWidths(Columns columns, float width, bool isOnlyLine) {
-  const bool withLabels = sum(columns, &Measured::withLabel) <= width;
-  const auto wanted = withLabels ? &Measured::withLabel : &Measured::wanted;
-  const float free = width - sum(columns, &Measured::least);
-  const float missing = sum(columns, wanted) - sum(columns, &Measured::least);
-  const float share = missing > free ? free / missing : 1;
-  const float rest = std::max(0.0F, free - missing);
+  std::vector needs = {&Measured::least, &Measured::usual, &Measured::wanted};
+  if (isOnlyLine) needs.push_back(&Measured::withLabel);
+  const auto tooMuch = std::ranges::find_if(needs, [&](auto need) { return sum(columns, need) > width; });
+  const auto met = *(tooMuch - 1);
+  const auto next = tooMuch == needs.end() ? met : *tooMuch;
+  float rest = width - sum(columns, met);
+  const float missing = sum(columns, next) - sum(columns, met);
+  const float share = missing > 0 ? rest / missing : 0;
+  if (missing > 0) rest = 0;
   const auto firstNumber = std::ranges::find_if(columns, &Measured::isNumber);
   float left = 0;
   for (auto column = columns.begin(); column != columns.end(); ++column) {
     column->left = left;
-    column->width = column->least + ((*column).*wanted - column->least) * share;
+    column->width = (*column).*met + ((*column).*next - (*column).*met) * share;
     if (isOnlyLine) {
       column->width += std::min(kMaxSpace, rest / static_cast<float>(columns.size()));
     } else if (column + 1 == firstNumber || (firstNumber == columns.begin() && column + 1 == columns.end())) {

@@ -64,9 +64,12 @@ class Grid {
     std::size_t lines = 0;           // of the text that has most
     float word = 0;                  // width of the widest word, or number
     float text = 0;                  // of the widest line
+    double squares = 0;              // of the widths of all texts
+    std::size_t count = 0;           // of the texts
 
     // In a table:
     float least = 0;
+    float usual = 0;  // for most texts
     float wanted = 0;
     float withLabel = 0;  // in one line
   };
