@@ -132,6 +132,26 @@ TEST_F(PrintGrid, OtherOccurrencesShareTheirPlaces) {
   EXPECT_GT(find("103").left, find("Z2").right);
 }
 
+TEST_F(PrintGrid, FieldsThatExcludeEachOtherStandAtOnePlace) {
+  const std::string adressen = R"(
+    <block kontext="/Umzug/Neu">
+      <textvariable name="block.text">#. Adresse</textvariable>
+      <feld name="/Umzug/Neu/Art" label="Art"/>
+      <feld name="/Umzug/Neu/Postfach" label="Postfach"/>
+      <feld name="/Umzug/Neu/Strasse" label="Straße"/>
+      <feld name="/Umzug/Neu/Ort" label="Ort"/>
+    </block>)";
+  print({{"/Umzug/Neu[1]/Art", "A1"},
+         {"/Umzug/Neu[1]/Postfach", "4711"},
+         {"/Umzug/Neu[1]/Ort", "Ulm"},
+         {"/Umzug/Neu[2]/Strasse", "Ringstraße"},
+         {"/Umzug/Neu[2]/Ort", "Plauen"}},
+        adressen);
+  EXPECT_EQ(find("4711").left, find("Ringstraße").left);
+  EXPECT_EQ(find("Ulm").left, find("Plauen").left);
+  EXPECT_GT(find("4711").left, find("A1").right);
+}
+
 TEST_F(PrintGrid, BlocksOfOneShapeShareTheirColumns) {
   const std::string posten = R"(
     <block kontext="/Umzug/Ein" tabelle="Einnahmen">

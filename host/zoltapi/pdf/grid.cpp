@@ -48,13 +48,30 @@ const Column& Places::find(const Feld& feld) const {
   return *std::ranges::find_if(columns, [&](const Column& column) { return column.holds(feld); });
 }
 
+void Grid::Measured::merge(const Measured& other) {
+  if (felder.empty()) isNumber = other.isNumber;
+  std::ranges::copy(other.felder, std::back_inserter(felder));
+  std::ranges::copy(other.labels, std::back_inserter(labels));
+  if (other.longest.size() > longest.size()) longest = other.longest;
+  lines = std::max(lines, other.lines);
+  word = std::max(word, other.word);
+  text = std::max(text, other.text);
+  squares += other.squares;
+  count += other.count;
+}
+
 // --- What stands in the grid
 
 void Grid::add(const Section& occurrence) {
   ++count_;
   if (std::ranges::find(blocks_, occurrence.block) == blocks_.end()) blocks_.push_back(occurrence.block);
   if (occurrence.block->kontext.empty()) measureText(headings_, toFontText(occurrence.heading), 0);
-  for (const Entry& entry : occurrence.entries) measure(entry);
+  std::vector<const Feld*> combination;
+  for (const Entry& entry : occurrence.entries) {
+    measure(entry);
+    combination.push_back(entry.feld);
+  }
+  combinations_.insert(std::move(combination));
 }
 
 void Grid::addSum(const Section& sum) {
@@ -111,23 +128,12 @@ float Grid::widest(const Stil& stil, std::string_view text, std::string_view sep
 std::vector<Grid::Measured> Grid::sortColumns() const {
   std::vector<Measured> sorted;
   std::vector<Measured> rest = columns_;
-  const auto merge = [](Measured& column, const Measured& other) {
-    if (column.felder.empty()) column.isNumber = other.isNumber;
-    std::ranges::copy(other.felder, std::back_inserter(column.felder));
-    std::ranges::copy(other.labels, std::back_inserter(column.labels));
-    if (other.longest.size() > column.longest.size()) column.longest = other.longest;
-    column.lines = std::max(column.lines, other.lines);
-    column.word = std::max(column.word, other.word);
-    column.text = std::max(column.text, other.text);
-    column.squares += other.squares;
-    column.count += other.count;
-  };
   const auto take = [&](std::span<const Feld> felder, Measured& column) {
     std::erase_if(rest, [&](const Measured& measured) {
       const bool belongs = std::ranges::any_of(felder, [&](const Feld& feld) {
         return measured.holds(feld) || measured.felder.front()->summiert == feld.name;
       });
-      if (belongs) merge(column, measured);
+      if (belongs) column.merge(measured);
       return belongs;
     });
   };
@@ -148,7 +154,7 @@ std::vector<Grid::Measured> Grid::sortColumns() const {
       if (same == sorted.end()) {
         place = sorted.insert(place, std::move(column)) + 1;
       } else {
-        merge(*same, column);
+        same->merge(column);
         place = same + 1;
       }
     }
@@ -174,8 +180,8 @@ std::optional<Places> Grid::arrangeTable(float width) const {
   width -= left;
   places.zeile = findZeile(columns);
   measureLabels(columns, places.zeile.empty());
-  const std::vector<Columns> lines = breakIntoLines(columns, width);
-  if (lines.empty() || (!isRepeated && lines.size() > 1)) return std::nullopt;
+  const auto [height, lines] = breakIntoLines(columns, width, kMaxLines);
+  if (!std::isfinite(height) || (!isRepeated && lines.size() > 1)) return std::nullopt;
   for (const Columns line : lines) chooseWidths(line, width, lines.size() == 1);
   const Columns pattern = *std::ranges::max_element(lines, {}, &Columns::size);
   for (const Columns line : lines)
@@ -228,31 +234,23 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
   }
 }
 
-// So that the rows become as low as possible. None when the page is too narrow for a word.
-std::vector<Grid::Columns> Grid::breakIntoLines(Columns columns, float width) {
-  struct Best {
-    float height = std::numeric_limits<float>::infinity();  // in lines of text
-    std::size_t lines = 0;
-    std::size_t begin = 0;  // of the last line
+// So that the rows become as low as possible. An infinite height when the page is too narrow for a word.
+Grid::Lines Grid::breakIntoLines(Columns columns, float width, std::size_t most) {
+  const auto measureHeight = [&](Columns line) {  // in lines of text
+    if (sum(line, &Measured::least) > width) return std::numeric_limits<float>::infinity();
+    const float share = sum(line, &Measured::wanted) / width;
+    // Of rows that are equally low, the ones with lines of equal length look best.
+    return std::max(1.0F, share) + 0.1F * share * share;
   };
-  std::vector<Best> best(columns.size() + 1);
-  best.front().height = 0;
-  for (std::size_t end = 1; end <= columns.size(); ++end) {
-    for (std::size_t begin = end; begin-- > 0;) {
-      const Columns line = columns.subspan(begin, end - begin);
-      if (sum(line, &Measured::least) > width) break;
-      const float share = sum(line, &Measured::wanted) / width;
-      // Of rows that are equally low, the ones with lines of equal length look best.
-      const float height = best[begin].height + std::max(1.0F, share) + 0.1F * share * share;
-      if (std::isfinite(height) && height <= best[end].height)
-        best[end] = {height, best[begin].lines + 1, begin};
-    }
+  Lines best{measureHeight(columns), {columns}};
+  for (std::size_t count = 1; most > 1 && count < columns.size(); ++count) {
+    Lines rest = breakIntoLines(columns.subspan(count), width, most - 1);
+    rest.height += measureHeight(columns.first(count));
+    if (rest.height >= best.height) continue;
+    rest.lines.insert(rest.lines.begin(), columns.first(count));
+    best = std::move(rest);
   }
-  if (best.back().lines == 0 || best.back().lines > kMaxLines) return {};
-  std::vector<Columns> lines(best.back().lines);
-  for (std::size_t end = columns.size(); end > 0; end = best[end].begin)
-    lines[best[end].lines - 1] = columns.subspan(best[end].begin, end - best[end].begin);
-  return lines;
+  return best;
 }
 
 // Each column has at least the width of its widest word. What is left goes to most texts, then to all, then
@@ -305,9 +303,30 @@ void Grid::alignWith(Columns pattern, Columns columns, float width) {
 
 // --- Entries
 
+// Neighbours of which no occurrence has both stand at one place, as the forms that an address may have.
+std::vector<Grid::Measured> Grid::shareColumns(std::vector<Measured> columns) const {
+  const auto areTogether = [&](const Measured& some, const Measured& others) {
+    return std::ranges::any_of(combinations_, [&](const auto& felder) {
+      const auto has = [&](const Measured& column) {
+        return std::ranges::any_of(felder, [&](const Feld* feld) { return column.holds(*feld); });
+      };
+      return has(some) && has(others);
+    });
+  };
+  std::vector<Measured> shared;
+  for (Measured& column : columns) {
+    if (shared.empty() || column.isNumber || shared.back().isNumber || areTogether(shared.back(), column)) {
+      shared.push_back(std::move(column));
+    } else {
+      shared.back().merge(column);
+    }
+  }
+  return shared;
+}
+
 Places Grid::arrangeEntries(float width) const {
   const float unit = (width + kColumnGap) / kUnits;
-  std::vector<Measured> columns = sortColumns();
+  std::vector<Measured> columns = shareColumns(sortColumns());
   std::vector<std::size_t> units(columns.size());
   std::size_t begin = 0;  // of the line
   std::size_t used = 0;

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -72,26 +73,34 @@ class Grid {
     float usual = 0;  // for most texts
     float wanted = 0;
     float withLabel = 0;  // in one line
+
+    void merge(const Measured& other);
   };
   using Columns = std::span<Measured>;
+  struct Lines {
+    float height;
+    std::vector<Columns> lines;
+  };
 
   Measured& measure(const Entry& entry);
   void measureText(Measured& column, const std::string& text, float besides) const;
   void measureLabels(Columns columns, bool withZeile) const;
   std::vector<Measured> sortColumns() const;
   float placeHeadings(Columns columns, float width) const;
-  static std::vector<Columns> breakIntoLines(Columns columns, float width);
+  static Lines breakIntoLines(Columns columns, float width, std::size_t most);
   static void chooseWidths(Columns columns, float width, bool isOnlyLine);
   static void alignWith(Columns pattern, Columns columns, float width);
+  std::vector<Measured> shareColumns(std::vector<Measured> columns) const;
   std::size_t countUnits(const Measured& column, float unit, std::size_t labelLines) const;
   float widest(const Stil& stil, std::string_view text, std::string_view separators) const;
 
   const Document& document_;
   std::vector<const Block*> blocks_;
-  std::vector<Measured> columns_;  // as they came
-  Measured headings_;              // of blocks that stand once
-  Measured sums_;                  // their names
-  std::size_t count_ = 0;          // of occurrences
+  std::vector<Measured> columns_;                    // as they came
+  std::set<std::vector<const Feld*>> combinations_;  // that occurrences hold
+  Measured headings_;                                // of blocks that stand once
+  Measured sums_;                                    // their names
+  std::size_t count_ = 0;                            // of occurrences
 };
 
 }  // namespace zolt::host::pdf
