@@ -173,6 +173,28 @@ TEST_F(PrintGrid, BlocksOfOneShapeShareTheirColumns) {
   EXPECT_NEAR(find("1234").right, find("99").right, 0.1);
 }
 
+TEST_F(PrintGrid, ATotalEndsBelowTheTables) {
+  const std::string posten = R"(
+    <block>
+      <textvariable name="block.text">Kosten</textvariable>
+      <block kontext="/Umzug/Posten" tabelle="Posten">
+        <textvariable name="block.text">#. Posten</textvariable>
+        <feld name="/Umzug/Posten/Zweck" label="Zweck"/>
+        <feld name="/Umzug/Posten/Betrag" label="Betrag" einheit="EUR"/>
+      </block>
+      <block>
+        <textvariable name="block.text">Eigenanteil</textvariable>
+        <feld name="/Umzug/Anteil" label="Eigenanteil" einheit="EUR"/>
+      </block>
+    </block>)";
+  TestBlock block{
+      {"/Umzug/Posten/Zweck", "Lastwagen"}, {"/Umzug/Posten/Betrag", "1234"}, {"/Umzug/Anteil", "99"}};
+  block.amounts = {"/Umzug/Posten/Betrag", "/Umzug/Anteil"};
+  print(block, posten);
+  EXPECT_NEAR(find("99").right, find("1234").right, 0.1);
+  EXPECT_EQ(find("99").top, find("Eigenanteil").top);
+}
+
 // Too many fields for a line: each year is a column.
 TEST_F(PrintGrid, BlocksThatStandOnceAreCompared) {
   std::string jahre;

@@ -229,7 +229,7 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
     column.least = std::max(word, column.word) + 1;
     const auto usual = static_cast<float>(std::sqrt(column.squares / static_cast<double>(column.count)));
     column.usual = std::max({usual + 1, label / 3, column.least});
-    column.wanted = std::max(column.text + 1, column.usual);
+    column.wanted = std::max({column.text + 1, column.usual, column.isNumber ? label / 2 : 0});
     column.withLabel = std::max(column.wanted, label + 1);
   }
 }

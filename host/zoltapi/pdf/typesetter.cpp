@@ -148,7 +148,6 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
                                          float left) const {
   std::vector<Part> parts;
   std::vector<Cell> cells;
-  std::size_t line = 0;
   const auto endRow = [&] {
     if (cells.empty()) return;
     if (parts.empty() || !parts.back().title.empty()) parts.emplace_back();
@@ -162,8 +161,7 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
       parts.push_back(setLongEntry(entry, left));
       continue;
     }
-    if (!cells.empty() && (column.line != line || left + column.left <= cells.back().left)) endRow();
-    line = column.line;
+    if (!cells.empty() && left + column.left < cells.back().left + cells.back().width) endRow();
     cells.push_back({.left = left + column.left,
                      .width = column.width,
                      .label = document_.wrap(kLabelStil, column.width, toFontText(entry.labelWithZeile())),
@@ -294,6 +292,27 @@ Row Typesetter::setSum(const Section& section, const Places& places, float left)
   return setCells({{std::move(sum)}});
 }
 
+// An amount below tables, such as the difference of their sums: its end stands below theirs.
+Part Typesetter::setTotal(const Section& section, const Row& columns, std::size_t level) const {
+  const float left = indentOf(level);
+  const float right = columns.lineLeft + columns.lineWidth;
+  const Entry& entry = section.entries.front();
+  const float room = right - left - document_.measure(kTextStil, toFontText(entry.text)) - kColumnGap;
+  Row row = setCells(
+      {{{.left = left,
+         .width = room,
+         .text = document_.wrap(kTextStil, room, toFontText(section.nameOfSum() + " in " + entry.einheit))},
+        {.left = left + room,
+         .width = right - left - room,
+         .text = {toFontText(entry.text)},
+         .kennzahl = entry.kennzahl,
+         .toTheRight = true}}});
+  row.lineGrey = 0.85F;
+  row.lineLeft = left;
+  row.lineWidth = right - left;
+  return {.heading = {{.height = kSpaceAbove}}, .rows = {std::move(row)}};
+}
+
 // Blocks that stand once, but are too wide for lines: each is a column, and their fields are the lines.
 std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, const Places& places,
                                               std::size_t level) const {
@@ -376,6 +395,17 @@ const Places& Typesetter::findEntries(const Block& block, float left) {
 
 namespace {
 
+// The head of the table with which the parts end.
+const Row* findLastTable(const std::vector<Part>& parts) {
+  if (parts.empty()) return nullptr;
+  const Part& last = parts.back();
+  return last.columns ? &*last.columns : findLastTable(last.parts);
+}
+
+bool isTotal(const Section& section) {
+  return section.block->isLoneField() && !section.block->isSum() && !section.entries.front().einheit.empty();
+}
+
 bool endsBelowHeading(const std::vector<Part>& parts) {
   return !parts.empty() && (!parts.back().title.empty() || endsBelowHeading(parts.back().parts));
 }
@@ -402,7 +432,10 @@ std::vector<Part> Typesetter::setSections(std::span<const Section> sections, std
                    setComparison(sections.first(count), findEntries(block, indentOf(level)), level)) {
       parts.push_back(*std::move(comparison));
     } else {
-      for (const Section& section : sections.first(count)) parts.push_back(setSection(section, block, level));
+      for (const Section& section : sections.first(count)) {
+        const Row* const table = level > 0 && isTotal(section) ? findLastTable(parts) : nullptr;
+        parts.push_back(table ? setTotal(section, *table, level) : setSection(section, block, level));
+      }
     }
     sections = sections.subspan(count);
   }

@@ -67,6 +67,7 @@ class Typesetter {
   std::optional<Part> setComparison(std::span<const Section> blocks, const Places& places,
                                     std::size_t level) const;
   Row setSum(const Section& section, const Places& places, float left) const;
+  Part setTotal(const Section& section, const Row& columns, std::size_t level) const;
   std::vector<Part> setEntries(std::span<const Entry> entries, const Places& places, float left) const;
   Part setLongEntry(const Entry& entry, float left) const;
   std::vector<Row> setHeading(const std::string& text, std::size_t level) const;
