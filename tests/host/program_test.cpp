@@ -195,7 +195,8 @@ TEST_F(ProgramTest, SaysThatItsPluginIsMissing) {
   const Result result = run("list", "./zolt");
   EXPECT_EQ(result.status, 2);
   EXPECT_EQ(result.out, "");
-  EXPECT_NE(result.err.find("Das Plug-in kann nicht geladen werden: Die Datei"), std::string::npos) << result.err;
+  EXPECT_NE(result.err.find("Das Plug-in kann nicht geladen werden: Die Datei"), std::string::npos)
+      << result.err;
 }
 
 TEST_F(ProgramTest, DoesNotTakeALostOutputForSuccess) { EXPECT_EQ(run("list >/dev/full 2>err #").status, 2); }
