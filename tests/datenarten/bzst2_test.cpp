@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <boost/any.hpp>
 #include <string>
+#include <vector>
 
+#include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "tests/rules/rulebook/pruefung.h"
 
 namespace ostralrules_54_0 {
@@ -380,6 +384,21 @@ TEST(BZSt2, WarnsOfMessagesBefore2023) {
     RecordingErgebnis ergebnis;
     validator.checkAll(payload.daten, {}, ergebnis, settings, logger);
     EXPECT_EQ(befunde(ergebnis, "/BZSt2"), c.befunde) << c.tag.year;
+  }
+}
+
+// Programs fill their lists with the texts for users.
+TEST(BZSt2, HasTextsForUsersAlsoWhereTheyEqualTheValues) {
+  for (const char* name : {"ArtPerson", "BeteiligteArtPerson", "ArtAdresse", "BeteiligteArtAdresse",
+                           "AuslGesBArtAdresse", "AuslGesBWaehrung", "AuslGesBFirmenzweck",
+                           "DrittstaatGesFirmenzweck", "Beteiligungsart", "DrittstaatGesArtIdNrStNr"}) {
+    const auto* const feld = boost::any_cast<const IMetaFeld*>(
+        validator.getMeta().getWertParams(KEY_MetaFeldUnique, {std::string(name)}));
+    const auto listOf = [&](std::string_view key) {
+      return boost::any_cast<std::vector<std::string>>(feld->getWert(key));
+    };
+    EXPECT_FALSE(listOf(KEY_EnumerationWerte).empty()) << name;
+    EXPECT_EQ(listOf(KEY_EnumerationOberflaechenwerte), listOf(KEY_EnumerationWerte)) << name;
   }
 }
 
