@@ -13,7 +13,7 @@ namespace zolt::host::pdf {
 namespace {
 
 constexpr std::size_t kMaxLines = 3;  // of a table's row
-constexpr std::size_t kMaxCell = 8;   // lines of a text in a table
+constexpr std::size_t kMaxCell = 8;   // lines of a text or label in a table
 constexpr std::size_t kMaxText = 5;   // lines, where other texts stand beside it
 constexpr float kMaxSpace = 50;       // that a column has for nothing, where each row has one line
 constexpr float kMaxShift = 60;       // of a column that moves below one of another line
@@ -34,6 +34,20 @@ std::string findZeile(const Columns& columns) {
   for (const auto& column : columns)
     for (const Entry& label : column.labels) zeilen.insert(label.zeile);
   return columns.size() > 1 && zeilen.size() == 1 ? *zeilen.begin() : "";
+}
+
+// Fields that have a place of their own; those of an address share one. Blocks without a heading stand among
+// the fields around them.
+std::vector<std::span<const Feld>> listPlaces(const Block& block) {
+  std::vector<std::span<const Feld>> places;
+  const auto isInAddress = [](const Feld& feld) { return !feld.adresszeile.empty(); };
+  for (auto feld = block.felder.begin(); feld != block.felder.end();) {
+    const auto end = isInAddress(*feld) ? std::find_if_not(feld, block.felder.end(), isInAddress) : feld + 1;
+    places.emplace_back(feld, end);
+    feld = end;
+  }
+  for (const Block& inner : block.bloecke) std::ranges::copy(listPlaces(inner), std::back_inserter(places));
+  return places;
 }
 
 }  // namespace
@@ -126,51 +140,52 @@ float Grid::widest(const Stil& stil, std::string_view text, std::string_view sep
 // In the order of the form. Blocks of one shape are merged into the one that has most fields; what it lacks
 // stands behind the field that comes before it in its own block.
 std::vector<Grid::Measured> Grid::sortColumns() const {
+  std::vector<const Block*> blocks = blocks_;
+  std::ranges::stable_sort(blocks, std::greater(), [](const Block* block) { return block->felder.size(); });
   std::vector<Measured> sorted;
-  std::vector<Measured> rest = columns_;
-  const auto take = [&](std::span<const Feld> felder, Measured& column) {
-    std::erase_if(rest, [&](const Measured& measured) {
-      const bool belongs = std::ranges::any_of(felder, [&](const Feld& feld) {
-        return measured.holds(feld) || measured.felder.front()->summiert == feld.name;
-      });
-      if (belongs) column.merge(measured);
-      return belongs;
-    });
-  };
-  const std::function<void(const Block&, bool)> addFields = [&](const Block& block, bool isFirst) {
-    auto place = sorted.begin();
-    if (isFirst) place = sorted.end();
-    for (auto feld = block.felder.begin(); feld != block.felder.end();) {
-      const auto isInAddress = [](const Feld& f) { return !f.adresszeile.empty(); };
-      const auto end =
-          isInAddress(*feld) ? std::find_if_not(feld, block.felder.end(), isInAddress) : feld + 1;
-      Measured column;
-      take({feld, end}, column);
-      feld = end;
+  for (const Block* const block : blocks) {
+    const bool isFirst = block == blocks.front();
+    auto next = sorted.begin();
+    for (const std::span<const Feld> felder : listPlaces(*block)) {
+      Measured column = gather(felder);
       if (column.felder.empty()) continue;
       const auto same = isFirst ? sorted.end() : std::ranges::find_if(sorted, [&](const Measured& other) {
         return other.felder.front()->element() == column.felder.front()->element();
       });
       if (same == sorted.end()) {
-        place = sorted.insert(place, std::move(column)) + 1;
+        next = sorted.insert(next, std::move(column)) + 1;
       } else {
         same->merge(column);
-        place = same + 1;
+        next = same + 1;
       }
     }
-    for (const Block& inner : block.bloecke) addFields(inner, isFirst);
-  };
-  std::vector<const Block*> blocks = blocks_;
-  std::ranges::stable_sort(blocks, std::greater(), [](const Block* block) { return block->felder.size(); });
-  for (const Block* const block : blocks) addFields(*block, block == blocks.front());
+  }
   return sorted;
+}
+
+// What stands at the place of these fields, and the sums below them.
+Grid::Measured Grid::gather(std::span<const Feld> felder) const {
+  Measured column;
+  for (const Measured& measured : columns_) {
+    const bool belongs = std::ranges::any_of(felder, [&](const Feld& feld) {
+      return measured.holds(feld) || measured.felder.front()->summiert == feld.name;
+    });
+    if (belongs) column.merge(measured);
+  }
+  return column;
+}
+
+Places Grid::listFields() const {
+  const std::vector<Measured> columns = sortColumns();
+  Places fields;
+  fields.columns.assign(columns.begin(), columns.end());
+  return fields;
 }
 
 // --- Tables
 
 std::optional<Places> Grid::arrangeTable(float width) const {
-  if (!std::ranges::all_of(blocks_, [](const Block* block) { return block->tabelle.has_value(); }))
-    return std::nullopt;
+  if (!std::ranges::all_of(blocks_, &Block::canBeLine)) return std::nullopt;
   const bool isRepeated =
       std::ranges::any_of(blocks_, [](const Block* block) { return !block->kontext.empty(); });
   if (!isRepeated && count_ == 1) return std::nullopt;
@@ -188,13 +203,22 @@ std::optional<Places> Grid::arrangeTable(float width) const {
     if (line.data() != pattern.data()) alignWith(pattern, line, width);
   for (std::size_t i = 0; i < lines.size(); ++i) {
     for (Measured& column : lines[i]) {
-      if (document_.wrap(kTextStil, column.width, column.longest).size() > kMaxCell) return std::nullopt;
+      if (!isReadable(column, places.zeile.empty())) return std::nullopt;
       column.line = i;
       column.left += left;
     }
   }
   places.columns.assign(columns.begin(), columns.end());
   return places;
+}
+
+bool Grid::isReadable(const Measured& column, bool withZeile) const {
+  const auto fits = [&](const Entry& label) {
+    const std::string text = toFontText(label.tableLabel(withZeile));
+    return document_.wrap(kLabelStil, column.width, text).size() <= kMaxCell;
+  };
+  return document_.wrap(kTextStil, column.width, column.longest).size() <= kMaxCell &&
+         std::ranges::all_of(column.labels, fits);
 }
 
 // They stand in the first column, where the blocks that have them need it for nothing else. So do the names
@@ -330,7 +354,6 @@ Places Grid::arrangeEntries(float width) const {
   std::vector<std::size_t> units(columns.size());
   std::size_t begin = 0;  // of the line
   std::size_t used = 0;
-  std::size_t line = 0;
   // What is left of a line goes to labels that would break.
   const auto endLine = [&](std::size_t end) {
     std::size_t from = 0;
@@ -340,12 +363,10 @@ Places Grid::arrangeEntries(float width) const {
         units[i] += more;
         used += more;
       }
-      columns[i].line = line;
       columns[i].left = unit * static_cast<float>(from);
       columns[i].width = unit * static_cast<float>(units[i]) - kColumnGap;
       from += units[i];
     }
-    line += begin != end;
     begin = end;
     used = 0;
   };
@@ -356,7 +377,6 @@ Places Grid::arrangeEntries(float width) const {
     columns[i].isLong = units[i] > kUnits || columns[i].lines > kMaxText;
     if (columns[i].isLong || used + units[i] > kUnits) endLine(i);
     if (columns[i].isLong) {
-      columns[i].line = line++;
       begin = i + 1;
     } else {
       used += units[i];

@@ -28,7 +28,7 @@ float measureKennzahl(const Document& document, const std::string& kennzahl);
 struct Column {
   std::vector<const Feld*> felder = {};  // of all blocks that share the grid, and all lines of an address
   bool isNumber = false;
-  std::size_t line = 0;  // of the occurrence's lines
+  std::size_t line = 0;  // of a table's row
   float left = 0;
   float width = 0;
   bool isLong = false;  // nothing stands beside it, and it may go on on the next page
@@ -57,6 +57,7 @@ class Grid {
   std::optional<Places> arrangeTable(float width) const;
   // For texts that stand below their labels.
   Places arrangeEntries(float width) const;
+  Places listFields() const;  // without places
 
  private:
   struct Measured : Column {
@@ -86,7 +87,9 @@ class Grid {
   void measureText(Measured& column, const std::string& text, float besides) const;
   void measureLabels(Columns columns, bool withZeile) const;
   std::vector<Measured> sortColumns() const;
+  Measured gather(std::span<const Feld> felder) const;
   float placeHeadings(Columns columns, float width) const;
+  bool isReadable(const Measured& column, bool withZeile) const;
   static Lines breakIntoLines(Columns columns, float width, std::size_t most);
   static void chooseWidths(Columns columns, float width, bool isOnlyLine);
   static void alignWith(Columns pattern, Columns columns, float width);

@@ -18,7 +18,10 @@ constexpr float kLeading = 11.5F;
 constexpr float kRowGap = 3;
 constexpr float kSpaceAbove = 5;  // a table without a heading
 constexpr float kIndent = 12;
+constexpr float kHeadGrey = 0.6F;  // of the lines of a table
+constexpr float kRowGrey = 0.85F;
 
+constexpr float kMinName = 50;         // width for the name of a row beside its values
 constexpr float kComparedLabel = 200;  // width, where blocks stand beside each other, and that of each block:
 constexpr float kComparedText = 90;
 
@@ -51,6 +54,13 @@ void append(Row& row, Row below) {
     row.pieces.push_back(std::move(piece));
   }
   row.height += below.height;
+}
+
+Row underline(Row row, float left, float right, float grey) {
+  row.lineGrey = grey;
+  row.lineLeft = left;
+  row.lineWidth = right - left;
+  return row;
 }
 
 // How many of the first sections have their places in common: occurrences of a block, single blocks of its
@@ -213,19 +223,13 @@ Part Typesetter::setTable(std::span<const Section> occurrences, const Places& pl
                                   .label = document_.wrap(kLabelStil, column->width, label),
                                   .toTheRight = column->isNumber});
   for (const Column& column : places.columns) right = std::max(right, left + column.left + column.width);
-  const auto underline = [&](Row row, float grey) {
-    row.lineGrey = grey;
-    row.lineLeft = left;
-    row.lineWidth = right - left;
-    return row;
-  };
 
   Part part{.heading = {{.height = kSpaceAbove}}};
   Row columns;
   if (!places.zeile.empty())
     columns = setCells({{{.left = left, .width = width_, .label = {"Zeile " + places.zeile}}}});
   for (const auto& [line, cells] : head) append(columns, setCells(cells));
-  part.columns = underline(std::move(columns), 0.6F);
+  part.columns = underline(std::move(columns), left, right, kHeadGrey);
   const std::string& heading = *block.tabelle;
   const auto saysIt = [&](const auto& label) { return util::contains(label.second, toFontText(heading)); };
   const bool isNeeded = with == TableHeading::kAlways ||
@@ -237,7 +241,7 @@ Part Typesetter::setTable(std::span<const Section> occurrences, const Places& pl
   for (const Section& section : occurrences) {
     Row row =
         isSumOf(section, block) ? setSum(section, places, left) : setOccurrence(section, places, left, head);
-    part.rows.push_back(underline(std::move(row), 0.85F));
+    part.rows.push_back(underline(std::move(row), left, right, kRowGrey));
   }
   return part;
 }
@@ -255,17 +259,24 @@ Row Typesetter::setOccurrence(const Section& section, const Places& places, floa
                                   .kennzahl = entry.kennzahl,
                                   .toTheRight = column.isNumber});
   }
-  if (section.block->kontext.empty()) {
-    std::vector<Cell>& first = lines[0];
-    const float width = (first.empty() ? width_ : first.front().left - kColumnGap) - left;
-    first.insert(first.begin(), {.left = left,
-                                 .width = width,
-                                 .text = document_.wrap(kTextStil, width, toFontText(section.heading))});
-  }
   Row row;
+  if (section.block->kontext.empty()) {
+    std::vector<Cell>& first = lines[head.begin()->first];
+    const float room = (first.empty() ? width_ : first.front().left - kColumnGap) - left;
+    const std::string heading = toFontText(section.heading);
+    const bool isBeside = room >= std::min(kMinName, document_.measure(kTextStil, heading));
+    Cell name{.left = left, .width = isBeside ? room : width_ - left};
+    name.text = document_.wrap(kTextStil, name.width, heading);
+    if (isBeside) {
+      first.insert(first.begin(), std::move(name));
+    } else {
+      row = setCells({{std::move(name)}});
+    }
+  }
   for (const auto& [line, labels] : head) {
     const auto found = lines.find(line);
-    append(row, found == lines.end() ? Row{.height = kLeading + kRowGap} : setCells(found->second));
+    append(row, found == lines.end() || found->second.empty() ? Row{.height = kLeading + kRowGap}
+                                                              : setCells(found->second));
   }
   const float margin = left - 6 - document_.measure(kNummerStil, section.nummer);
   row.pieces.insert(row.pieces.begin(), {margin, kLeading - 2.5F, kNummerStil, section.nummer});
@@ -278,7 +289,7 @@ Row Typesetter::setSum(const Section& section, const Places& places, float left)
   const Column& column = places.find(*entry.feld);
   Cell sum{.left = left + column.left,
            .width = column.width,
-           .text = {toFontText(entry.text)},
+           .text = document_.wrap(kTextStil, column.width, toFontText(entry.text)),
            .kennzahl = entry.kennzahl,
            .toTheRight = column.isNumber};
   const std::string name = toFontText(section.nameOfSum());
@@ -297,27 +308,25 @@ Part Typesetter::setTotal(const Section& section, const Row& columns, std::size_
   const float left = indentOf(level);
   const float right = columns.lineLeft + columns.lineWidth;
   const Entry& entry = section.entries.front();
-  const float room = right - left - document_.measure(kTextStil, toFontText(entry.text)) - kColumnGap;
+  const std::string text = toFontText(entry.text);
+  const float width = std::min(document_.measure(kTextStil, text) + 1, (right - left) / 2);
+  const float room = right - left - width - kColumnGap;
   Row row = setCells(
       {{{.left = left,
          .width = room,
          .text = document_.wrap(kTextStil, room, toFontText(section.nameOfSum() + " in " + entry.einheit))},
-        {.left = left + room,
-         .width = right - left - room,
-         .text = {toFontText(entry.text)},
+        {.left = right - width,
+         .width = width,
+         .text = document_.wrap(kTextStil, width, text),
          .kennzahl = entry.kennzahl,
          .toTheRight = true}}});
-  row.lineGrey = 0.85F;
-  row.lineLeft = left;
-  row.lineWidth = right - left;
-  return {.heading = {{.height = kSpaceAbove}}, .rows = {std::move(row)}};
+  return {.heading = {{.height = kSpaceAbove}}, .rows = {underline(std::move(row), left, right, kRowGrey)}};
 }
 
 // Blocks that stand once, but are too wide for lines: each is a column, and their fields are the lines.
-std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, const Places& places,
-                                              std::size_t level) const {
+std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, std::size_t level) const {
   const auto isColumn = [](const Section& section) {
-    return section.block->kontext.empty() && section.block->tabelle && !section.block->isSum();
+    return section.block->kontext.empty() && section.block->canBeLine() && !section.block->isSum();
   };
   const float left = indentOf(level);
   const float right =
@@ -330,19 +339,14 @@ std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, c
                 .width = kComparedText,
                 .toTheRight = true};
   };
-  const auto underline = [&](Row row, float grey) {
-    row.lineGrey = grey;
-    row.lineLeft = left;
-    row.lineWidth = right - left;
-    return row;
-  };
+  const Places fields = grids_.at(blocks.front().block->raster).listFields();
   std::vector<Cell> head;
   std::map<const Column*, std::vector<Cell>> lines;
   for (std::size_t i = 0; i < blocks.size(); ++i) {
     head.push_back(cellOf(i));
     head.back().label = document_.wrap(kLabelStil, kComparedText, toFontText(blocks[i].heading));
     for (const Entry& entry : blocks[i].entries) {
-      std::vector<Cell>& line = lines[&places.find(*entry.feld)];
+      std::vector<Cell>& line = lines[&fields.find(*entry.feld)];
       if (line.empty())
         line.push_back(
             {.left = left,
@@ -353,8 +357,10 @@ std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, c
       line.back().kennzahl = entry.kennzahl;
     }
   }
-  Part part{.heading = {{.height = kSpaceAbove}}, .columns = underline(setCells(head), 0.6F)};
-  for (const auto& [column, line] : lines) part.rows.push_back(underline(setCells(line), 0.85F));
+  Part part{.heading = {{.height = kSpaceAbove}},
+            .columns = underline(setCells(head), left, right, kHeadGrey)};
+  for (const auto& [column, line] : lines)
+    part.rows.push_back(underline(setCells(line), left, right, kRowGrey));
   return part;
 }
 
@@ -428,8 +434,7 @@ std::vector<Part> Typesetter::setSections(std::span<const Section> sections, std
       TableHeading with = endsBelowHeading(parts) ? TableHeading::kAlways : TableHeading::kUnlessColumnsSayIt;
       if (isAll && count == all) with = TableHeading::kNone;
       parts.push_back(setTable(sections.first(count), *places, level, with));
-    } else if (auto comparison =
-                   setComparison(sections.first(count), findEntries(block, indentOf(level)), level)) {
+    } else if (auto comparison = setComparison(sections.first(count), level)) {
       parts.push_back(*std::move(comparison));
     } else {
       for (const Section& section : sections.first(count)) {

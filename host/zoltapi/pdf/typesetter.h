@@ -64,8 +64,7 @@ class Typesetter {
   Part setTable(std::span<const Section> occurrences, const Places& places, std::size_t level,
                 TableHeading with) const;
   Row setOccurrence(const Section& section, const Places& places, float left, const Lines& head) const;
-  std::optional<Part> setComparison(std::span<const Section> blocks, const Places& places,
-                                    std::size_t level) const;
+  std::optional<Part> setComparison(std::span<const Section> blocks, std::size_t level) const;
   Row setSum(const Section& section, const Places& places, float left) const;
   Part setTotal(const Section& section, const Row& columns, std::size_t level) const;
   std::vector<Part> setEntries(std::span<const Entry> entries, const Places& places, float left) const;

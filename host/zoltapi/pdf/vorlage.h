@@ -142,6 +142,8 @@ struct Block {
     return !felder.empty() &&
            std::ranges::none_of(felder, [](const Feld& feld) { return feld.adresszeile.empty(); });
   }
+  // Of a table, with nothing but its fields.
+  bool canBeLine() const { return tabelle && bloecke.empty(); }
   // Stands below the values that it adds up.
   bool isSum() const { return isLoneField() && !felder.front().summiert.empty(); }
   bool isLoneField() const { return kontext.empty() && felder.size() == 1 && bloecke.empty(); }
