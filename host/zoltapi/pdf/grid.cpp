@@ -252,8 +252,9 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
     }
     column.least = std::max(word, column.word) + 1;
     const auto usual = static_cast<float>(std::sqrt(column.squares / static_cast<double>(column.count)));
-    column.usual = std::max({usual + 1, label / 3, column.least});
-    column.wanted = std::max({column.text + 1, column.usual, column.isNumber ? label / 2 : 0});
+    // Numbers are short: a label that breaks into many lines makes the head of each table high.
+    column.usual = std::max({usual + 1, column.isNumber ? label * 0.55F : label / 3, column.least});
+    column.wanted = std::max(column.text + 1, column.usual);
     column.withLabel = std::max(column.wanted, label + 1);
   }
 }
@@ -289,14 +290,16 @@ void Grid::chooseWidths(Columns columns, float width, bool isOnlyLine) {
   const float missing = sum(columns, next) - sum(columns, met);
   const float share = missing > 0 ? rest / missing : 0;
   if (missing > 0) rest = 0;
-  const auto firstNumber = std::ranges::find_if(columns, &Measured::isNumber);
+  // The column before the first number, or that of the number itself.
+  auto widest = std::ranges::find_if(columns, &Measured::isNumber);
+  if (widest != columns.begin()) --widest;
   float left = 0;
   for (auto column = columns.begin(); column != columns.end(); ++column) {
     column->left = left;
     column->width = (*column).*met + ((*column).*next - (*column).*met) * share;
     if (isOnlyLine) {
       column->width += std::min(kMaxSpace, rest / static_cast<float>(columns.size()));
-    } else if (column + 1 == firstNumber || (firstNumber == columns.begin() && column + 1 == columns.end())) {
+    } else if (column == widest) {
       column->width += rest;
     }
     left += column->width + kColumnGap;
