@@ -208,21 +208,22 @@ Part Typesetter::setTable(std::span<const Section> occurrences, const Places& pl
   const Block& block = *occurrences.front().block;
   // Blocks of one shape share their columns, but each table shows only its own.
   std::map<const Column*, std::string> labels;
+  float right = left;
   for (const Section& section : occurrences) {
-    if (isSumOf(section, block)) continue;
     for (const Entry& entry : section.entries) {
-      std::string& label = labels[&places.find(*entry.feld)];
+      const Column& column = places.find(*entry.feld);
+      right = std::max(right, left + column.left + column.width);
+      if (isSumOf(section, block)) continue;
+      std::string& label = labels[&column];
       if (label.empty()) label = toFontText(entry.tableLabel(places.zeile.empty()));
     }
   }
   Lines head;
-  float right = left;
   for (const auto& [column, label] : labels)
     head[column->line].push_back({.left = left + column->left,
                                   .width = column->width,
                                   .label = document_.wrap(kLabelStil, column->width, label),
                                   .toTheRight = column->isNumber});
-  for (const Column& column : places.columns) right = std::max(right, left + column.left + column.width);
 
   Part part{.heading = {{.height = kSpaceAbove}}};
   Row columns;

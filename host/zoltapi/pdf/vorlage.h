@@ -52,9 +52,9 @@
 //               `kontext` once for each occurrence of the group with that path. What holds no value is left
 //               out, heading and all. `tabelle`: the occurrences may be the lines of a table with this
 //               heading. So may blocks that stand once, below others of their shape: their headings stand in
-//               the first column. Blocks have one shape when their fields have the same element names, but
-//               for a third that one of them may lack. Those beside each other, or within blocks beside each
-//               other, share their columns.
+//               the first column, or above columns where lines would be too long. Blocks have one shape when
+//               their fields have the same element names, but for a third that one of them may lack. Those
+//               beside each other, or within blocks beside each other, share their columns.
 //   textvariable "block.text": the heading, optional. "$#PATH$" becomes the number of the occurrence, and
 //               "$NAME.Wert$" the value of a field (see BlockVariableAttendant).
 //   feld        A field by its path, with its label; `labelMehrerer` stands over several values.
