@@ -152,6 +152,21 @@ TEST_F(PrintGrid, FieldsThatExcludeEachOtherStandAtOnePlace) {
   EXPECT_GT(find("4711").left, find("A1").right);
 }
 
+TEST_F(PrintGrid, SeveralAddressesStandSideBySide) {
+  const std::string adressen = R"(
+    <block kontext="/Umzug/Neu">
+      <textvariable name="block.text">#. Adresse</textvariable>
+      <feld name="/Umzug/Neu/Ort" label="Ort" adresszeile="Ort"/>
+    </block>)";
+  TestBlock block{};
+  for (int i = 1; i <= 9; ++i)
+    block.add("/Umzug/Neu[" + std::to_string(i) + "]/Ort", "Rosenthal-Bielatal" + std::to_string(i));
+  print(block, adressen);
+  EXPECT_EQ(find("Rosenthal-Bielatal1").top, find("Rosenthal-Bielatal4").top);
+  EXPECT_EQ(find("Rosenthal-Bielatal1").left, find("Rosenthal-Bielatal5").left);
+  EXPECT_EQ(find("Rosenthal-Bielatal2").left, find("Rosenthal-Bielatal6").left);
+}
+
 TEST_F(PrintGrid, BlocksOfOneShapeShareTheirColumns) {
   const std::string posten = R"(
     <block kontext="/Umzug/Ein" tabelle="Einnahmen">

@@ -101,12 +101,11 @@ Grid::Measured& Grid::measure(const Entry& entry) {
     column->felder.push_back(entry.feld);
     column->isNumber = entry.isNumber;
   }
-  const auto hasLabel = [&](const Entry& label) {
-    return label.label == entry.label && label.zeile == entry.zeile;
-  };
-  if (std::ranges::none_of(column->labels, hasLabel)) {
-    column->labels.push_back(entry);
-    column->labels.back().text.clear();
+  // Those of addresses are numbered.
+  const auto length = [](const Entry& label) { return label.label.size() + label.zeile.size(); };
+  if (column->labels.empty() || length(entry) > length(column->labels.front())) {
+    column->labels = {entry};
+    column->labels.front().text.clear();
   }
   measureText(*column, toFontText(entry.text), measureKennzahl(document_, entry.kennzahl));
   return *column;

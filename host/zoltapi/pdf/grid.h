@@ -61,7 +61,7 @@ class Grid {
 
  private:
   struct Measured : Column {
-    std::vector<Entry> labels = {};  // without texts: blocks that share the grid may have their own
+    std::vector<Entry> labels = {};  // without texts; the longest of each block
     std::string longest = {};        // of the texts, which are made for the fonts
     std::size_t lines = 0;           // of the text that has most
     float word = 0;                  // width of the widest word, or number

@@ -158,6 +158,7 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
                                          float left) const {
   std::vector<Part> parts;
   std::vector<Cell> cells;
+  const Column* last = nullptr;
   const auto endRow = [&] {
     if (cells.empty()) return;
     if (parts.empty() || !parts.back().title.empty()) parts.emplace_back();
@@ -171,8 +172,16 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
       parts.push_back(setLongEntry(entry, left));
       continue;
     }
-    if (!cells.empty() && left + column.left < cells.back().left + cells.back().width) endRow();
-    cells.push_back({.left = left + column.left,
+    float place = left + column.left;
+    if (!cells.empty()) {
+      const float free = cells.back().left + cells.back().width + kColumnGap;
+      const bool isNext = last == &column;  // of several addresses, which stand side by side
+      const bool fits = isNext ? free + column.width <= width_ : place >= free - 1;
+      if (!fits) endRow();
+      if (isNext) place = fits ? free : left;
+    }
+    last = &column;
+    cells.push_back({.left = place,
                      .width = column.width,
                      .label = document_.wrap(kLabelStil, column.width, toFontText(entry.labelWithZeile())),
                      .text = document_.wrap(kTextStil, width_, toFontText(entry.textWithEinheit())),
