@@ -38,6 +38,7 @@ bool isWhole(const char* path) {
     return number;
   };
   const std::size_t end = 12 + 16 * read(4, 2);
+  if (end > size) return false;
   for (std::size_t table = 12; table < std::min(end, start.size() - 16); table += 16)
     if (read(table + 8, 4) + read(table + 12, 4) > size) return false;
   return true;
