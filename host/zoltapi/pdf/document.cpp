@@ -53,9 +53,9 @@ void rememberError(HPDF_STATUS error, HPDF_STATUS, void* first) {
 // More characters than any line holds. The library refuses texts beyond 65535.
 constexpr std::size_t kMaxLine = 2000;
 
-// Our documents are valid unless memory ran out while the library made them.
+// Our documents are valid and can be compressed unless memory ran out while the library made them.
 bool isForWantOfMemory(HPDF_STATUS error) {
-  return error == HPDF_FAILD_TO_ALLOC_MEM || error == HPDF_INVALID_DOCUMENT;
+  return error == HPDF_FAILD_TO_ALLOC_MEM || error == HPDF_INVALID_DOCUMENT || error == HPDF_ZLIB_ERROR;
 }
 
 [[noreturn]] void refuse(HPDF_STATUS error) {
