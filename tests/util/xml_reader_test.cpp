@@ -179,6 +179,9 @@ TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
       {"", "Es fehlt ein äußerstes Element"},
       {"\n<?xml version='1.0'?><r/>", "Vor der XML-Deklaration darf nichts stehen"},
       {"<r/><r/>", "Neben dem äußersten Element darf nichts stehen"},
+      {"<r/><?xml version='1.0'?><r/>", "Neben dem äußersten Element darf nichts stehen"},
+      {"<r><?xml version='1.0'?><a/></r>", "Eine XML-Deklaration darf nur am Anfang stehen"},
+      {"<r><a>1</a</r>", "Hinter </a fehlt >"},
       {"<r><a>1</b></r>", "Hier muss erst das Element 'a' enden"},
       {"<r><a>1</a>", "Die Daten enden vor dem Element 'r'"},
       {"<r><a", "Die Daten enden mitten in einem Element"},
@@ -193,6 +196,7 @@ TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
       {"<r>a <b</r>", "Hinter <b fehlt >; ein < im Text muss &lt; heißen"},
       {"<r><p:a/></r>", "Das Präfix 'p' ist nicht deklariert"},
       {"<r a='1' a='2'/>", "Das Attribut 'a' steht mehrmals da"},
+      {"<r a='1'b='2'/>", "Hier fehlt ein Leerzeichen"},
       {"<r a=1/>", "Der Wert eines Attributs muss in Anführungszeichen stehen"},
       {"<r a='1><b/></r>", "Im Attribut 'a' fehlt ein Anführungszeichen, oder ein < muss &lt; heißen"},
   };

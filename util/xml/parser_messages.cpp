@@ -17,14 +17,18 @@ constexpr struct {
      "Die Daten enden vor dem Element '*'"},
     {"unexpected end of input", "Die Daten enden mitten in einem Element"},
     {"comment or processing instruction expected", "Neben dem äußersten Element darf nichts stehen"},
+    {"invalid content after root element's end tag", "Neben dem äußersten Element darf nichts stehen"},
     {"invalid document structure", "Es fehlt ein äußerstes Element"},
     {"XML or TEXT declaration must start at line 1, column 1", "Vor der XML-Deklaration darf nichts stehen"},
+    {"processing instruction cannot start with 'xml'", "Eine XML-Deklaration darf nur am Anfang stehen"},
     {"unsupported XML version '(.*)'", "XML * ist nicht bekannt"},
 
     {"expected entity name for reference", "Ein & im Text muss &amp; heißen"},
     {"unterminated entity reference '(.*)'",
      "Hinter &* fehlt ein Semikolon; ein & im Text muss &amp; heißen"},
     {"entity '(.*)' not found", "&*; ist nicht bekannt"},
+    {"'(.*)' is not a valid digit for the specified radix",
+     "Im Verweis auf ein Zeichen fehlt vor '*' ein Semikolon"},
     {"invalid character reference", "Das Zeichen, auf das verwiesen wird, ist nicht zulässig"},
     {"invalid character (0x[0-9A-F]*)", "Das Zeichen * ist nicht zulässig"},
     {"(?:invalid byte|exceeded byte limit).* sequence", "Die Daten sind nicht in UTF-8 geschrieben"},
@@ -32,8 +36,11 @@ constexpr struct {
 
     {"element name expected", "Hinter < fehlt der Name eines Elements; ein < im Text muss &lt; heißen"},
     {"unterminated start tag '(.*)'", "Hinter <* fehlt >; ein < im Text muss &lt; heißen"},
+    {"unterminated end tag '(.*)'", "Hinter </* fehlt >"},
     {"prefix '(.*)' can not be resolved to namespace URI", "Das Präfix '*' ist nicht deklariert"},
     {"attribute '(.*)' is already specified for element '.*'", "Das Attribut '*' steht mehrmals da"},
+    {"attribute name expected", "Hier fehlt der Name eines Attributs"},
+    {"whitespace expected", "Hier fehlt ein Leerzeichen"},
     {"equal sign expected", "Hinter dem Namen eines Attributs fehlt ="},
     {"attribute value expected", "Der Wert eines Attributs muss in Anführungszeichen stehen"},
     {"'<' character cannot be used in attribute value '(.*)'; use &lt; instead",
@@ -41,6 +48,7 @@ constexpr struct {
 
     {"unterminated comment", "Einem Kommentar fehlt das Ende"},
     {"'--' sequence is illegal in comment", "In einem Kommentar darf -- nicht stehen"},
+    {"expected comment or CDATA section", "Hinter <! fehlt ein Kommentar oder CDATA-Abschnitt"},
     {"unterminated CDATA section", "Einem CDATA-Abschnitt fehlt das Ende"},
 };
 
