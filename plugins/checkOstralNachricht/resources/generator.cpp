@@ -88,10 +88,14 @@ std::string labelRows(const Labels::Table& labels, const std::set<std::string>& 
   return rows.str();
 }
 
-// The model of a Datenart whose rules could be bound to it.
+// The model of a Datenart, which is that of its validator and whose rules could be bound to it.
 const ostralrules_54_0::rulebook::Meta& checkedMeta(const Datenart& datenart) try {
   const auto& validator =
       dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(*findValidator(datenart));
+  const auto& model = validator.meta().metaDataValidierung();
+  const std::string form = model.getDatenart() + "_" + model.getAppVersion();
+  if (form != datenart.runtimeName + ("_" + datenart.version()))
+    throw std::logic_error("Der Validator ist der von " + form);
   validator.regeln();
   return validator.meta();
 } catch (const std::logic_error& error) {
