@@ -170,14 +170,15 @@ TEST_F(PrintEngine, FillsPagesAndLeavesNoLineAlone) {
   }
 }
 
-TEST_F(PrintEngine, KeepsNumbersBesideWhatTheyCount) {
+TEST_F(PrintEngine, KeepsWordsTogetherThatAreOneName) {
   std::string text;
   for (std::size_t i = 0; i < 300; ++i)
-    text += std::string(1 + i * i % 17, 'x') + " § 138, 412 m², 1. Quartal, 5,00 EUR ";
+    text += std::string(1 + i * i % 17, 'x') + " § 138, 412 m², 1. Quartal, 5,00 EUR, in EUR, Person A ";
   TestBlock block{{"/Umzug/Bemerkung", text.c_str()}};
   ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
   for (const std::string& line : util::splitAtAny(readPages(), "\n"))
-    for (const char* const end : {" §", " 412", " 1.", " 5,00"}) EXPECT_FALSE(line.ends_with(end)) << line;
+    for (const char* const end : {" §", " 412", " 1.", " 5,00", " in", " Person"})
+      EXPECT_FALSE(line.ends_with(end)) << line;
 }
 
 // The other blocks of its delivery are printed, too.

@@ -116,7 +116,8 @@ bool standsTogether(std::string_view text, std::size_t blank) {
   if (before.ends_with(kParagraph)) return startsWithDigit(after);
   const bool isOrdinal = before.size() <= 3 && before.find_first_not_of(kDigits) == before.size() - 1;
   if (isOrdinal && before.ends_with('.')) return !after.empty() && !startsWithDigit(after);
-  return endsWithDigit(before) && std::ranges::find(kUnits, after) != std::end(kUnits);
+  if (after.size() == 1 && after >= "A" && after <= "Z") return true;
+  return (endsWithDigit(before) || before == "in") && std::ranges::find(kUnits, after) != std::end(kUnits);
 }
 
 void refuseTooManyPages() {
