@@ -74,8 +74,8 @@ TEST(OvrErgebnisAdapter, TellsWhereAFindingStands) {
 
 // A message could exhaust the host with a long text and many errors.
 TEST(OvrErgebnisAdapter, CutsLongTextsOfTheMessage) {
-  EXPECT_EQ(shortened(std::string(200, 'x')), std::string(200, 'x'));
-  EXPECT_EQ(shortened(std::string(199, 'x') + "€uro"), std::string(199, 'x') + "…");
+  EXPECT_EQ(shortened(std::string(199, 'x') + "€"), std::string(199, 'x') + "€");
+  EXPECT_EQ(shortened(std::string(199, 'x') + "€uro"), std::string(199, 'x') + "€…");
   OVRDaten block;
   block.setNutzdatenTicket(std::string(1000, 'T'));
   block.addWert(OVRIdentifier("/Gebaeude/Einheit/Lage", {1, 1, 1}), std::string(1000, 'L'));

@@ -6,6 +6,7 @@
 #include "rules/base/meta_interfaces.h"
 #include "rules/base/meta_keys.h"
 #include "rules/verifiers/error_keys.h"
+#include "util/text.h"
 #include "zoltovr2/payload/erklaerung.h"
 
 namespace zolt::ovr2 {
@@ -37,12 +38,8 @@ std::string getKeyValue(const OVRDaten& block, const IMetaFeld& keyField, const 
 }  // namespace
 
 std::string shortened(std::string_view text) {
-  constexpr std::size_t kMaxLength = 200;
-  if (text.size() <= kMaxLength) return std::string(text);
-  const auto isWithinCharacter = [](char byte) { return (byte & 0xC0) == 0x80; };
-  std::size_t end = kMaxLength;
-  while (end > 0 && isWithinCharacter(text[end])) --end;
-  return std::string(text.substr(0, end)) + "…";
+  const std::string start = util::utf8Left(text, 200);
+  return start.size() < text.size() ? start + "…" : start;
 }
 
 OvrErgebnisAdapter::OvrErgebnisAdapter(const plugin2::iface::IDeliveryParameters& parameters,

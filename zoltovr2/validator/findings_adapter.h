@@ -13,8 +13,8 @@
 
 namespace zolt::ovr2 {
 
-// A text of the message as findings hold it: cut behind 200 bytes, which no sensible one has, since each
-// finding has a copy of its own.
+// A text of the message as findings hold it: cut behind 200 characters, since each finding has a copy of its
+// own. No valid name of an attachment has more.
 std::string shortened(std::string_view text);
 
 // Hands errors and hints on, each with its ticket and place in the message; drops information. All arguments
