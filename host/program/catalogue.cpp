@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "host/program/messages.h"
+#include "host/program/report.h"
 #include "host/zoltapi/log_output.h"
 #include "util/return_codes.h"
 
@@ -72,8 +73,7 @@ int showSelectList(ISelectListService& service, const std::string& feld, std::os
                                : "Das Feld '" + feld + "' hat keine Auswahlliste.");
   }
   if (code != util::ZOLT_OK) {
-    throw Refusal("Die Auswahllisten sind nicht zu ermitteln: " + std::string(util::returnCodeName(code)) +
-                  " (" + std::to_string(code) + ")");
+    throw Refusal("Die Auswahllisten sind nicht zu ermitteln: " + resultOf(code));
   }
   out << xml;
   return kNoErrors;

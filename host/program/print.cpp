@@ -45,10 +45,6 @@ void requireFolder(const std::string& folder) {
   throw Refusal("Den Ordner '" + folder + "' gibt es nicht.");
 }
 
-std::string resultOf(std::int32_t code) {
-  return std::string(util::returnCodeName(code)) + " (" + std::to_string(code) + ")";
-}
-
 void requireOk(std::int32_t code) {
   if (code == util::ZOLT_OK) return;
   throw Refusal("Der Druck ist gescheitert: " + resultOf(code));

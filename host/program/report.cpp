@@ -103,6 +103,10 @@ int exitStatusOf(std::int32_t code) {
   }
 }
 
+std::string resultOf(std::int32_t code) {
+  return std::string(util::returnCodeName(code)) + " (" + std::to_string(code) + ")";
+}
+
 void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
                std::int32_t code, bool colours) {
   out << onOneLine(title) << "\n";
@@ -115,7 +119,7 @@ void writeText(std::ostream& out, const std::string& title, const std::vector<ho
     writeFinding(out, finding, colours);
   }
   out << "  " << countOf(findings) << (exitStatusOf(code) == kRefused ? " bis zum Abbruch der Prüfung" : "")
-      << ": " << util::returnCodeName(code) << " (" << code << ")\n";
+      << ": " << resultOf(code) << "\n";
 }
 
 void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std::int32_t code) {

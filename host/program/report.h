@@ -14,6 +14,7 @@ namespace zolt::program {
 // `code` is the host library's result code of the check.
 
 int exitStatusOf(std::int32_t code);
+std::string resultOf(std::int32_t code);  // "ZOLT_OK (0)"
 
 // Findings grouped by Nutzdatenblock below a title, with the fields' labels, and a line that sums up.
 void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
