@@ -233,6 +233,21 @@ TEST_F(PrintGrid, BlocksThatStandOnceAreCompared) {
   EXPECT_LT(find("101").top, find("202").top);
 }
 
+TEST_F(PrintGrid, LongTextsLeaveRoomForTheHeadOfATable) {
+  const char* const text = "Verspätungszuschlag zur Feststellung der Einkünfte";
+  print(
+      {{"/Umzug/Abgabe[1]/Art", text}, {"/Umzug/Abgabe[1]/Grund", text}, {"/Umzug/Abgabe[1]/Betrag", "4711"}},
+      R"(
+    <block kontext="/Umzug/Abgabe" tabelle="Abgaben">
+      <textvariable name="block.text">#. Abgabe</textvariable>
+      <feld name="/Umzug/Abgabe/Art" label="Abgabeart"/>
+      <feld name="/Umzug/Abgabe/Grund" label="Grund"/>
+      <feld name="/Umzug/Abgabe/Betrag" label="Laufende Nummer aus der Anlage zum Antrag"/>
+    </block>)");
+  EXPECT_LT(find("Abgabeart").top - find("Laufende").top, 20);  // three lines
+  EXPECT_EQ(find("Abgabeart").top, find("Grund").top);
+}
+
 TEST_F(PrintGrid, LabelsBreakOnlyWhereOthersNeedTheRoom) {
   const char* const label =
       "Diese Frage ist so lang, dass sie nur auf einer ganzen Zeile Platz hat, nicht auf halber";

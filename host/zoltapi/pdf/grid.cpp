@@ -14,7 +14,9 @@ namespace {
 
 constexpr std::size_t kMaxLines = 3;  // of a table's row
 constexpr std::size_t kMaxCell = 8;   // lines of a text or label in a table
+constexpr std::size_t kMaxLabel = 3;  // lines at the head of a table where there is room
 constexpr std::size_t kMaxText = 5;   // lines, where other texts stand beside it
+constexpr float kHeadRoom = 60;       // width that a label may take from texts for that
 constexpr float kMaxSpace = 50;       // that a column has for nothing, where each row has one line
 constexpr float kMaxShift = 60;       // of a column that moves below one of another line
 constexpr float kMinShare = 0.75F;    // of the width that such a column keeps
@@ -244,15 +246,18 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
   for (Measured& column : columns) {
     float label = 0;
     float word = 0;
+    float broken = 0;  // width of the label in few lines
     for (const Entry& entry : column.labels) {
       const std::string text = toFontText(entry.tableLabel(withZeile));
       label = std::max(label, document_.measure(kLabelStil, text));
       word = std::max(word, widest(kLabelStil, text, " "));
+      broken = std::max({broken, word, label / kMaxLabel});
+      while (document_.wrap(kLabelStil, broken, text).size() > kMaxLabel) broken += 2;
     }
     column.least = std::max(word, column.word) + 1;
+    column.withHead = std::max(column.least, std::min(broken, kHeadRoom));
     const auto usual = static_cast<float>(std::sqrt(column.squares / static_cast<double>(column.count)));
-    // Numbers are short: a label that breaks into many lines makes the head of each table high.
-    column.usual = std::max({usual + 1, column.isNumber ? label * 0.55F : label / 3, column.least});
+    column.usual = std::max({column.least, broken, usual + 1});
     column.wanted = std::max(column.text + 1, column.usual);
     column.withLabel = std::max(column.wanted, label + 1);
   }
@@ -277,10 +282,11 @@ Grid::Lines Grid::breakIntoLines(Columns columns, float width, std::size_t most)
   return best;
 }
 
-// Each column has at least the width of its widest word. What is left goes to most texts, then to all, then
-// to labels. Where a row has several lines, each is as wide as the page, with its numbers at the right.
+// Each column has at least the width of its widest word. What is left goes to labels that would make the head
+// high, then to most texts, then to all, then to all labels. Where a row has several lines, each is as wide
+// as the page, with its numbers at the right.
 void Grid::chooseWidths(Columns columns, float width, bool isOnlyLine) {
-  std::vector needs = {&Measured::least, &Measured::usual, &Measured::wanted};
+  std::vector needs = {&Measured::least, &Measured::withHead, &Measured::usual, &Measured::wanted};
   if (isOnlyLine) needs.push_back(&Measured::withLabel);
   const auto tooMuch = std::ranges::find_if(needs, [&](auto need) { return sum(columns, need) > width; });
   const auto met = *(tooMuch - 1);

@@ -71,7 +71,8 @@ class Grid {
 
     // In a table:
     float least = 0;
-    float usual = 0;  // for most texts
+    float withHead = 0;  // and a label of few lines
+    float usual = 0;     // for most texts
     float wanted = 0;
     float withLabel = 0;  // in one line
 
