@@ -256,6 +256,21 @@ TEST_F(PrintGrid, LabelsBreakOnlyWhereOthersNeedTheRoom) {
   EXPECT_EQ(find("Diese").top, find("halber").top);
 }
 
+TEST_F(PrintGrid, NoPageBeginsWithAnEmptyLine) {
+  std::string text;
+  for (int i = 0; i < 200; ++i) text += i % 3 == 0 ? "Satz\n" : "Satz\n\n";
+  print({{"/Umzug/Grund", text.c_str()}},
+        "<block><feld name=\"/Umzug/Grund\" label=\"Begründung\"/></block>");
+  EXPECT_GT(pages_, 4);
+  for (int page = 2; page <= pages_; ++page) {
+    const auto topOf = [&](const char* word) {
+      return std::ranges::find_if(words_, [&](const Word& w) { return w.page == page && w.text == word; })
+          ->top;
+    };
+    EXPECT_LT(topOf("Satz") - topOf("Fortsetzung:"), 20) << page;
+  }
+}
+
 TEST_F(PrintGrid, ALongHeadingEndsWithinTheMargin) {
   std::string heading;
   for (int i = 0; i < 60; ++i) heading += "Überschrift ";

@@ -196,7 +196,8 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
 Part Typesetter::setLongEntry(const Entry& entry, float left) const {
   Part part{.title = entry.label};
   const auto add = [&](const Stil& stil, float leading, std::string line) {
-    part.rows.push_back({.height = leading, .pieces = {{left, leading - 2, stil, std::move(line)}}});
+    part.rows.push_back({.height = leading});
+    if (!line.empty()) part.rows.back().pieces = {{left, leading - 2, stil, std::move(line)}};
   };
   for (std::string& line : document_.wrap(kLabelStil, width_ - left, toFontText(entry.labelWithZeile())))
     add(kLabelStil, kLabelLeading, std::move(line));
