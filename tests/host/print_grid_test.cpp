@@ -208,6 +208,16 @@ TEST_F(PrintGrid, ATotalEndsBelowTheTables) {
   print(block, posten);
   EXPECT_NEAR(find("99").right, find("1234").right, 0.1);
   EXPECT_EQ(find("99").top, find("Eigenanteil").top);
+
+  // Wherever the page ends, one of them stands above it.
+  for (int i = 2; i <= 50; ++i) {
+    const std::string zweck = "Kiste" + std::to_string(i);
+    block.add("/Umzug/Posten[" + std::to_string(i) + "]/Zweck", zweck);
+    if (i < 40) continue;
+    print(block, posten);
+    EXPECT_EQ(find("99").page, find(zweck).page) << i;
+  }
+  EXPECT_EQ(pages_, 2);
 }
 
 // Too many fields for a line: each year is a column.

@@ -412,11 +412,11 @@ const Places& Typesetter::findEntries(const Block& block, float left) {
 
 namespace {
 
-// The head of the table with which the parts end.
-const Row* findLastTable(const std::vector<Part>& parts) {
+// The table with which the parts end.
+Part* findLastTable(std::vector<Part>& parts) {
   if (parts.empty()) return nullptr;
-  const Part& last = parts.back();
-  return last.columns ? &*last.columns : findLastTable(last.parts);
+  Part& last = parts.back();
+  return last.columns ? &last : findLastTable(last.parts);
 }
 
 bool isTotal(const Section& section) {
@@ -449,8 +449,10 @@ std::vector<Part> Typesetter::setSections(std::span<const Section> sections, std
       parts.push_back(*std::move(comparison));
     } else {
       for (const Section& section : sections.first(count)) {
-        const Row* const table = level > 0 && isTotal(section) ? findLastTable(parts) : nullptr;
-        parts.push_back(table ? setTotal(section, *table, level) : setSection(section, block, level));
+        Part* const table = level > 0 && isTotal(section) ? findLastTable(parts) : nullptr;
+        if (table) table->rows.back().keepsNext = true;
+        parts.push_back(table ? setTotal(section, *table->columns, level)
+                              : setSection(section, block, level));
       }
     }
     sections = sections.subspan(count);
