@@ -243,6 +243,35 @@ TEST_F(PrintGrid, BlocksThatStandOnceAreCompared) {
   EXPECT_LT(find("101").top, find("202").top);
 }
 
+TEST_F(PrintGrid, NoTextBreaksSoThatColumnsStandBelowEachOther) {
+  TestBlock block{{"/Umzug/Haus[1]/Eigner", "beide Ehegatten/Person A und B"},
+                  {"/Umzug/Haus[1]/Name", "Haushaltsausgaben"},
+                  {"/Umzug/Haus[1]/Lage", "Werkstraße 4, 60314 Frankfurt am Main, Hinterhaus"},
+                  {"/Umzug/Haus[1]/Flur", "640 m²"},
+                  {"/Umzug/Haus[1]/Nutzung", "selbst bewohnt"},
+                  {"/Umzug/Haus[1]/Wert", "385000"},
+                  {"/Umzug/Haus[1]/Last", "290000"},
+                  {"/Umzug/Haus[1]/Rest", "241500"},
+                  {"/Umzug/Haus[1]/Pfand", "12 Steinfeld Musterhausen"}};
+  block.amounts = {"/Umzug/Haus/Wert", "/Umzug/Haus/Last", "/Umzug/Haus/Rest"};
+  print(block, R"(
+    <block kontext="/Umzug/Haus" tabelle="Häuser">
+      <textvariable name="block.text">#. Haus</textvariable>
+      <feld name="/Umzug/Haus/Eigner" label="Eigentümer"/>
+      <feld name="/Umzug/Haus/Name" label="Bezeichnung"/>
+      <feld name="/Umzug/Haus/Lage" label="Lage des Grundstücks"/>
+      <feld name="/Umzug/Haus/Flur" label="Größe"/>
+      <feld name="/Umzug/Haus/Nutzung" label="Nutzungsart"/>
+      <feld name="/Umzug/Haus/Wert" label="geschätzter Verkehrswert" einheit="EUR"/>
+      <feld name="/Umzug/Haus/Last" label="im Grundbuch eingetragene Belastungen" einheit="EUR"/>
+      <feld name="/Umzug/Haus/Rest" label="davon sind noch zu tilgen" einheit="EUR"/>
+      <feld name="/Umzug/Haus/Pfand" label="Abgetreten, sicherungsübereignet, ver- oder gepfändet?"/>
+    </block>)");
+  EXPECT_EQ(find("beide").top, find("B").top);
+  EXPECT_EQ(find("Werkstraße").top, find("Hinterhaus").top);
+  EXPECT_LT(find("beide").top, find("selbst").top);
+}
+
 TEST_F(PrintGrid, LongTextsLeaveRoomForTheHeadOfATable) {
   const char* const text = "Verspätungszuschlag zur Feststellung der Einkünfte";
   print(

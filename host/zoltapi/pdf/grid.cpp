@@ -311,9 +311,13 @@ void Grid::chooseWidths(Columns columns, float width, bool isOnlyLine) {
   }
 }
 
-// Moves columns below those of another line that begin nearby. None loses much of its width.
+// Moves columns below those of another line that begin nearby. None loses much of its width, nor so much that
+// its texts break.
 void Grid::alignWith(Columns pattern, Columns columns, float width) {
-  for (Measured& column : columns) column.least = std::max(column.least, kMinShare * column.width);
+  for (Measured& column : columns) {
+    const float needed = column.text < column.width ? std::min(column.text + 1, column.width) : 0;
+    column.least = std::max({column.least, needed, kMinShare * column.width});
+  }
   for (std::size_t i = 1; i < columns.size(); ++i) {
     Measured& before = columns[i - 1];
     Measured& column = columns[i];
