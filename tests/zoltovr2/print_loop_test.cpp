@@ -15,6 +15,7 @@
 #include "tests/zoltovr2/print_support.h"
 #include "util/return_codes.h"
 #include "util/text.h"
+#include "zoltovr2/payload/erklaerung.h"
 
 namespace zolt::ovr2 {
 namespace {
@@ -52,6 +53,23 @@ TEST_F(PrintLoop, PrintsEachBlockUnderItsOwnName) {
   EXPECT_TRUE(engine.calls[1].datenartFlag);
   EXPECT_EQ(log.lines.front(), "2 Beginne PDF-Erstellung von 2 Nutzdatenbloecken");
   EXPECT_EQ(log.lines.back(), "2 Beende PDF-Erstellung: Keine Fehler");
+}
+
+// Their fields have paths of their own.
+TEST_F(PrintLoop, PrintsDeclarationsAsSuch) {
+  auto* const declarations = new OVRNutzdatenListe;  // belongs to the delivery
+  declarations->add(std::make_unique<OVRErklDaten>());
+  delivery.setNutzdaten(declarations);
+  delivery.getParameters()->pdfName = "a.pdf";
+  const OVRIdentifier lage = parseIdentifier("/Gebaeude/Einheit/Lage");
+  std::string pfad;
+  engine.answer = [&](const plugin2::iface::IPrintDaten& block) {
+    pfad = block.getFeldPfad(lage);
+    return util::ZOLT_OK;
+  };
+  EXPECT_EQ(createPdfs(job()), util::ZOLT_OK);
+  EXPECT_EQ(pfad, declarations->at(0).getFeldPfad(lage));
+  EXPECT_NE(pfad, OVRDaten().getFeldPfad(lage));
 }
 
 TEST_F(PrintLoop, WritesNothingWhenTwoBlocksShareAName) {

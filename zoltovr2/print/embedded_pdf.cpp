@@ -17,6 +17,7 @@
 #include "util/text.h"
 #include "util/xml/stream_writer.h"
 #include "zoltovr2/host_logger.h"
+#include "zoltovr2/print/group_order.h"
 #include "zoltovr2/print/payload_numbers.h"
 #include "zoltovr2/steps/failure.h"
 
@@ -108,7 +109,8 @@ std::int32_t embedAll(const PrintJob& job, const OVRNutzdatenListe& blocks, cons
   std::int32_t code = util::ZOLT_OK;
   for (std::size_t i = 0; i < blocks.size(); ++i) {
     report(i);
-    OVRDaten block = blocks.at(i);  // printing orders its groups, which a later check must not see
+    OVRDaten& block = blocks.at(i);
+    const ValueKeeper asRead(block);
     std::vector<char> pdf;
     code = printer.print(block, i, {}, &pdf);
     if (code != util::ZOLT_OK) break;

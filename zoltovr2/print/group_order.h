@@ -2,6 +2,8 @@
 // their names.
 #pragma once
 
+#include <utility>
+
 #include "zoltovr2/payload/daten.h"
 
 namespace zolt::ovr2 {
@@ -15,5 +17,24 @@ namespace zolt::ovr2 {
 //
 // Throws boost::bad_lexical_cast when keys should be whole numbers and are not.
 void orderIndexedGroups(OVRDaten& block, const ostralrules_54_0::IMetaDatenartVZApp& meta);
+
+// Gives a block its values back as they are now, when it goes out of scope: a check that follows must not see
+// how they were ordered to be printed.
+class ValueKeeper {
+ public:
+  explicit ValueKeeper(OVRDaten& block)
+      : block_(block), werte_(block.getWerte()), rabeDaten_(block.getRabeDaten()) {}
+  ValueKeeper(const ValueKeeper&) = delete;
+  ValueKeeper& operator=(const ValueKeeper&) = delete;
+  ~ValueKeeper() {
+    block_.setWerte(std::move(werte_));
+    block_.setRabeDaten(std::move(rabeDaten_));
+  }
+
+ private:
+  OVRDaten& block_;
+  OVRDaten::Werte werte_;
+  OVRRabeDaten rabeDaten_;
+};
 
 }  // namespace zolt::ovr2

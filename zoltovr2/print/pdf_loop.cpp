@@ -8,6 +8,7 @@
 #include "util/return_codes.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/pdf_names.h"
+#include "zoltovr2/print/group_order.h"
 
 namespace zolt::ovr2 {
 namespace {
@@ -36,8 +37,8 @@ std::int32_t printAll(const PrintJob& job, const OVRNutzdatenListe& blocks) {
   if (!allDiffer(names)) return util::ZOLT_GLOBAL_NUTZDATENTICKETS_NICHT_EINDEUTIG;
   BlockPrinter printer(job, PrintTarget::kFile, blocks.size());
   for (std::size_t i = 0; i < blocks.size(); ++i) {
-    OVRDaten block = blocks.at(i);  // printing orders its groups, which a later check must not see
-    const std::int32_t code = printer.print(block, i, names[i]);
+    const ValueKeeper asRead(blocks.at(i));
+    const std::int32_t code = printer.print(blocks.at(i), i, names[i]);
     if (code != util::ZOLT_OK) return code;
   }
   return util::ZOLT_OK;
