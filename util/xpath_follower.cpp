@@ -46,16 +46,18 @@ void XPathFollower::follow(Trail trail, const XPathStep& step) {
 
 // Gaps lead to one place in several ways.
 void XPathFollower::reach(const Trail& trail) {
-  const auto [id, origin] = trail.target;
+  const Selection& target = trail.target;
   if (trail.next == trail.path->size()) {
-    const auto known = std::find_if(selected_.begin(), selected_.end(), [&](auto& s) { return s.id == id; });
+    const auto known =
+        std::find_if(selected_.begin(), selected_.end(), [&](auto& s) { return s.id == target.id; });
     if (known == selected_.end()) return selected_.push_back(trail.target);
-    known->origin = std::max(known->origin, origin);
+    known->origin = std::max(known->origin, target.origin);
   } else {
-    const auto known = std::find_if(trails_.begin() + levels_.back(), trails_.end(),
-                                    [&](auto& t) { return t.target.id == id && t.next == trail.next; });
+    const auto known = std::find_if(trails_.begin() + levels_.back(), trails_.end(), [&](auto& t) {
+      return t.target.id == target.id && t.next == trail.next;
+    });
     if (known == trails_.end()) return trails_.push_back(trail);
-    known->target.origin = std::max(known->target.origin, origin);
+    known->target.origin = std::max(known->target.origin, target.origin);
   }
 }
 

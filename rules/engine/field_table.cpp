@@ -54,8 +54,10 @@ void FieldTable::sort() {
   const auto isOutOfOrder = [](const IdentifierView& a, const IdentifierView& b) { return !isBefore(a, b); };
   if (std::ranges::adjacent_find(values_, isOutOfOrder, &FieldValue::identifier) == values_.end()) return;
   std::ranges::stable_sort(values_, isBefore, &FieldValue::identifier);
-  const auto repeated = std::ranges::unique(values_, isSame, &FieldValue::identifier);
-  values_.erase(repeated.begin(), repeated.end());
+  const auto isRepeated = [](const FieldValue& a, const FieldValue& b) {
+    return isSame(a.identifier, b.identifier);
+  };
+  values_.erase(std::unique(values_.begin(), values_.end(), isRepeated), values_.end());
 }
 
 std::vector<FieldValue> FieldTable::addGroupsAround(std::span<const FieldValue> inner) {

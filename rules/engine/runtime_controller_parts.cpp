@@ -128,7 +128,8 @@ void collectRepeated(const ValidationContext& context, const IterationSpace& spa
       statesByKey[std::move(*key)].push_back(state.getIndices());
     }
   }
-  for (auto& [key, equal] : statesByKey) {
+  for (auto& entry : statesByKey) {
+    std::vector<IndexVector>& equal = entry.second;
     const bool repeats = std::ranges::any_of(
         equal, [&](const IndexVector& indices) { return !isSameRepetition(equal.front(), indices, layers); });
     if (!repeats) continue;

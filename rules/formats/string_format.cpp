@@ -43,10 +43,9 @@ std::span<const std::string> getColumn(const Table& table, std::string_view name
 }
 
 const Pattern& getCompiled(std::atomic<const Pattern*>& pattern, std::string_view expression) {
-  if (const Pattern* known = pattern) return *known;
-  const Pattern& compiled = getCachedPattern(std::string(expression));
-  pattern = &compiled;
-  return compiled;
+  const Pattern* compiled = pattern;
+  if (!compiled) pattern = compiled = &getCachedPattern(std::string(expression));
+  return *compiled;
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ class PrintGrid : public testing::Test {
     return count == 0 ? Word() : *std::ranges::find(words_, text, &Word::text);
   }
 
-  const TemporaryFolder temporary_;
+  const TemporaryFolder temporary_{};
   print2::ObjectFactory factory_ = makeTestFactory();
   DeliveryParameters parameters_ = makeTestParameters();
   std::vector<Word> words_;

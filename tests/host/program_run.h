@@ -36,7 +36,7 @@ class ProgramRun : public testing::Test {
   }
 
  private:
-  const TemporaryFolder temporary_;
+  const TemporaryFolder temporary_{};
 
  protected:
   const std::filesystem::path& folder_ = temporary_.path;

@@ -93,7 +93,7 @@ class CheckPrintWriteAccessTest : public testing::Test {
     delivery.addBlock("T2");
   }
 
-  const TemporaryFolder temporary;
+  const TemporaryFolder temporary{};
   const std::string folder = temporary.path;
   CheckedDelivery delivery;
   host::DeliveryParameters& parameters = *delivery.input.getParameters();

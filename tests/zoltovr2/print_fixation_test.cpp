@@ -292,10 +292,11 @@ TEST_F(PrintFixationTest, NamesTheTaxOfficeThatReceivesTheBlock) {
     EXPECT_EQ(prepare({}).at("export.meta.finanzamtname"), c.name);
     EXPECT_EQ(logged(line), c.name == std::string("0000")) << "no error where nothing is wrong";
   }
-  for (const auto& [nummer, name] : {std::pair{"9198", "Finanzamt 9198"}, {"0000", "0000"}}) {
-    EXPECT_EQ(
-        exportFrom({}, [&](auto& output) { fixation.exportFinanzamtName(printParameters, nummer, &output); }),
-        (Texts{{"export.meta.finanzamtname", name}}));
+  for (const auto& amt : {std::pair{"9198", "Finanzamt 9198"}, {"0000", "0000"}}) {
+    const auto exportName = [&](auto& output) {
+      fixation.exportFinanzamtName(printParameters, amt.first, &output);
+    };
+    EXPECT_EQ(exportFrom({}, exportName), (Texts{{"export.meta.finanzamtname", amt.second}}));
   }
 }
 

@@ -48,8 +48,8 @@ TEST(MetaEntity, AnswersOneAnnotationByItsName) {
   const std::string type = "Falscher Datentyp fuer Parameter (erwartet: std::string als Annotation key).";
   const std::pair<Parameter, std::string> wrong[] = {
       {{}, count}, {{std::string("Land"), std::string("Ort")}, count}, {{7}, type}};
-  for (const auto& [parameter, error] : wrong)
-    EXPECT_EQ(errorOf([&] { entity.getAnnotationWert("Annotation", parameter); }), error);
+  for (const auto& c : wrong)
+    EXPECT_EQ(errorOf([&] { entity.getAnnotationWert("Annotation", c.first); }), c.second);
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ struct Case {
 
 struct EinheitswertAktenzeichen : testing::Test {
   TaxOfficeData host;
-  const EWAzVerifier verifier;
+  const EWAzVerifier verifier{};
 };
 
 TEST_F(EinheitswertAktenzeichen, FollowsTheRulesOfItsLand) {

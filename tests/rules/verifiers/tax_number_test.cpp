@@ -16,7 +16,7 @@ struct Steuernummer : testing::Test {
   FehlerId check(const char* wert) { return verifier.check(wert, &host); }
 
   TaxOfficeData host;
-  const SteuernummerVerifier verifier;
+  const SteuernummerVerifier verifier{};
 };
 
 TEST_F(Steuernummer, ChecksFormThenTaxOfficeThenDistrictThenCheckDigit) {
