@@ -19,10 +19,10 @@ class ProgramPrint : public ProgramRun {
 };
 
 TEST_F(ProgramPrint, WritesAPdfForEachBlock) {
-  const Result result = print("AenderungAdresse_20-zwei-bloecke.xml", "-o .");
+  const Result result = print("AenderungAdresse_20-zwei-bloecke-fehler.xml", "-o .");
   EXPECT_EQ(result.status, 1) << result.err;
   for (const std::string ticket : {"R-1", "R-2"}) {
-    const std::string pdf = "AenderungAdresse_20-zwei-bloecke_" + ticket + ".pdf";
+    const std::string pdf = "AenderungAdresse_20-zwei-bloecke-fehler_" + ticket + ".pdf";
     EXPECT_TRUE(util::contains(result.out, pdf)) << result.out;
     const std::string page = shell("pdftotext -layout " + pdf + " -").out;
     EXPECT_TRUE(util::contains(page, ticket)) << page;
@@ -31,7 +31,8 @@ TEST_F(ProgramPrint, WritesAPdfForEachBlock) {
 }
 
 TEST_F(ProgramPrint, KeepsAFileNameThatLooksLikeAPlaceholder) {
-  std::filesystem::copy_file(examples_ / "AenderungAdresse_20-zwei-bloecke.xml", folder_ / "100%tig.xml");
+  std::filesystem::copy_file(examples_ / "AenderungAdresse_20-zwei-bloecke-fehler.xml",
+                             folder_ / "100%tig.xml");
   const Result result = run("print 100%tig.xml -o .");
   EXPECT_TRUE(util::contains(result.out, "100%_tig_R-2.pdf")) << result.out << result.err;
 }

@@ -119,7 +119,7 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AenderungAdresse_20.xml", "0"},
       {"AenderungAdresse_20-fehler.xml",
        "zahlHatUngueltigeZeichen ungueltigeIDNummer eEing_414 eEing_439 610001002"},
-      {"AenderungAdresse_20-zwei-bloecke.xml", "eEing_442 610001002"},
+      {"AenderungAdresse_20-zwei-bloecke-fehler.xml", "eEing_442 610001002"},
       {"AenderungBankverbindung_20.xml", "0"},
       {"AenderungBankverbindung_20-fehler.xml",
        "ungueltigeIBAN eEing_530 eEing_507 eEing_535 eEing_541 eEing_513 610001002"},
