@@ -127,10 +127,12 @@ void refuseTooManyPages() {
 }
 
 Document::Document(const std::string& title) : document_(HPDF_New(rememberError, &error_)) {
-  HPDF_SetCompressionMode(document_.get(), HPDF_COMP_ALL);
-  HPDF_UseUTFEncodings(document_.get());
-  HPDF_SetCurrentEncoder(document_.get(), "UTF-8");  // for the title alone
-  HPDF_SetInfoAttr(document_.get(), HPDF_INFO_TITLE, title.c_str());
+  if (document_) {
+    HPDF_SetCompressionMode(document_.get(), HPDF_COMP_ALL);
+    HPDF_UseUTFEncodings(document_.get());
+    HPDF_SetCurrentEncoder(document_.get(), "UTF-8");  // for the title alone
+    HPDF_SetInfoAttr(document_.get(), HPDF_INFO_TITLE, title.c_str());
+  }
   // Only for want of memory does any of this fail, whatever the library says.
   if (!document_ || error_ != HPDF_OK)
     throw Refusal(util::ZOLT_PRINT_INITIALISIERUNG_FEHLERHAFT, "Kein Speicher für das PDF");
