@@ -285,6 +285,12 @@ TEST_F(PrintEngine, MakesATableOfShortOccurrences) {
   EXPECT_TRUE(util::contains(pages, "Fortsetzung: Kosten\nZweck Mai in EUR Juni in EUR\n")) << pages;
   EXPECT_TRUE(util::contains(pages, "100 Kiste\nAlles zusammen 900 0\n")) << pages;
 
+  // Line feeds in labels count as blanks.
+  const std::string lines =
+      util::replaceAllText(vorlage, R"("Zweck")", R"("Was&#10;in&#10;der&#10;Kiste&#10;ist")");
+  ASSERT_EQ(print(block, lines), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "Was in der Kiste ist Mai in EUR")) << readPages();
+
   // What is too long for a column has a place of its own.
   block.add("/Umzug/Posten[3]/Juni", std::string(600, 'x') + " y");
   ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;

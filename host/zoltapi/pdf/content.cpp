@@ -1,15 +1,29 @@
 #include "host/zoltapi/pdf/content.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "util/text.h"
 
 namespace zolt::host::pdf {
 
-std::string Entry::labelWithZeile() const { return zeile.empty() ? label : "Zeile " + zeile + " " + label; }
+namespace {
+
+// Labels break where their column ends, wherever a template has line feeds.
+std::string withoutLineFeeds(std::string label) {
+  std::ranges::replace_if(
+      label, [](char c) { return c == '\n' || c == '\r'; }, ' ');
+  return label;
+}
+
+}  // namespace
+
+std::string Entry::labelWithZeile() const {
+  return withoutLineFeeds(zeile.empty() ? label : "Zeile " + zeile + " " + label);
+}
 
 std::string Entry::tableLabel(bool withZeile) const {
-  return (withZeile ? labelWithZeile() : label) + (einheit.empty() ? "" : " in " + einheit);
+  return withoutLineFeeds((withZeile ? labelWithZeile() : label) + (einheit.empty() ? "" : " in " + einheit));
 }
 
 std::string Entry::textWithEinheit() const { return einheit.empty() ? text : text + " " + einheit; }
