@@ -220,6 +220,31 @@ TEST_F(PrintEngine, LaterPagesShowWhereANameIsCut) {
   }
 }
 
+TEST_F(PrintEngine, LaterPagesSayWhichOccurrenceGoesOn) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block kontext="/Umzug/Betrieb">
+      <textvariable name="block.text">Teil III: Angaben zu betrieblichen Umzügen (2. Betrieb)</textvariable>
+      <feld name="/Umzug/Betrieb/Name" label="Firma" benennt="ja"/>
+      <feld name="/Umzug/Betrieb/Grund" label="Grund des Umzugs"/>
+    </block>
+  </vordruck>)");
+  const std::string grund(20'000, 'x');
+  const std::string lang = "Druckerei Anker, Lindenthal, Brückenweg und Söhne GmbH";
+  const struct {
+    std::string name;
+    std::string goesOn;
+  } cases[] = {
+      {"Ohm", "Teil III: Angaben zu betrieblichen Umzügen (2. Betrieb: Ohm) › Grund des Umzugs\n"},
+      {lang, "2. Betrieb: " + lang + " › Grund des Umzugs\n"},
+      {lang + std::string(500, 'x'), "2. Betrieb: " + lang + "x"},
+  };
+  for (const auto& c : cases) {
+    TestBlock block{{"/Umzug/Betrieb[2]/Name", c.name.c_str()}, {"/Umzug/Betrieb[2]/Grund", grund.c_str()}};
+    ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+    EXPECT_TRUE(util::contains(readPages(), "\nFortsetzung: " + c.goesOn)) << readPages();
+  }
+}
+
 TEST_F(PrintEngine, ALongHeadGoesOnOnTheNextPage) {
   std::string text;
   for (int word = 1000; word < 2000; ++word) text += "Wort" + std::to_string(word) + ' ';

@@ -45,4 +45,11 @@ std::string Section::nameOfSum() const {
   return entry.labelWithZeile();
 }
 
+std::string Section::nameOfOccurrence() const {
+  if (nummer.empty() || heading.starts_with(nummer + ". ")) return nummer.empty() ? "" : heading;
+  const std::size_t bracket = heading.find("(" + nummer + ". ");
+  if (bracket == std::string::npos || !heading.ends_with(')')) return {};
+  return heading.substr(bracket + 1, heading.size() - bracket - 2);
+}
+
 }  // namespace zolt::host::pdf

@@ -37,6 +37,9 @@ struct Section {
   void dropHeading();
   // For a sum below the values that it adds up: "Zeile 23 Summe der Beträge".
   std::string nameOfSum() const;
+  // What the heading says of the occurrence alone: "2. Betrieb: Druckerei" of "Teil III (2. Betrieb:
+  // Druckerei)". Empty where it doesn't number it.
+  std::string nameOfOccurrence() const;
 };
 
 }  // namespace zolt::host::pdf

@@ -156,19 +156,37 @@ std::vector<char> PageLayout::print(std::span<const Section> forms) {
   return document_.finish();
 }
 
-// With as many of the headings, from the innermost, as a line holds.
+// With as many of the headings, from the innermost, as a line holds. Of occurrences at least the names stand
+// there, cut only where they leave no room for any other heading.
 std::string PageLayout::describe(const OpenPart* goingOn) const {
+  const std::string between = toFontText(" › ");
   const float width = kWidth - document_.measure(kKlein, "Fortsetzung: ");
-  std::string path;
+  // A heading may quote a value of any length.
+  const auto cut = [](const std::string& text) { return toFontText(util::utf8Left(text, kMoreThanALine)); };
+  std::vector<std::pair<std::string, std::string>> headings;  // with the names, from the outermost
+  float names = 0;
   for (; goingOn; goingOn = goingOn->around) {
-    // A heading may quote a value of any length.
-    const std::string title = util::utf8Left(goingOn->part->title, kMoreThanALine);
-    if (title.empty()) continue;
-    const std::string longer = toFontText(title + (path.empty() ? "" : " › ")) + path;
-    if (!path.empty() && document_.measure(kKlein, longer) > width) break;
-    path = document_.shorten(kKlein, width, longer);
+    const Part& part = *goingOn->part;
+    if (!part.title.empty()) headings.emplace(headings.begin(), cut(part.title), cut(part.occurrence));
+    if (!part.occurrence.empty()) ++names;
   }
-  return path;
+  const auto join = [&] {
+    std::string path;
+    for (const auto& heading : headings)
+      if (!heading.first.empty()) path += (path.empty() ? "" : between) + heading.first;
+    return path;
+  };
+  const auto measure = [&](const std::string& text) { return document_.measure(kKlein, text); };
+  if (names == 0 && !headings.empty()) headings.back().second = headings.back().first;
+  for (auto& [heading, name] : headings)
+    if (measure(join()) > width) heading = name;
+  if (names > 1) {  // One occurrence stands within another: each has its share, and what the others leave.
+    for (auto& [heading, name] : headings) {
+      const float left = width - measure(join()) + measure(heading);
+      heading = document_.shorten(kKlein, std::max(left, width / names - kHeadGap), heading);
+    }
+  }
+  return document_.shorten(kKlein, width, join());
 }
 
 void PageLayout::draw(const Row& row) {

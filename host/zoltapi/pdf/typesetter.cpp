@@ -466,7 +466,9 @@ Part Typesetter::setSection(const Section& section, const Block& block, std::siz
     entry.dropHeading();
     return setSection(entry, block, level);
   }
-  Part part{.title = section.heading, .heading = setHeading(section.heading, level)};
+  Part part{.title = section.heading,
+            .occurrence = section.nameOfOccurrence(),
+            .heading = setHeading(section.heading, level)};
   part.heading.push_back({.height = section.platzDavor});
   const std::size_t below = section.heading.empty() ? level : level + 1;
   const bool isAmongOthers = section.heading.empty() && level > 0 && !isSumOf(section, block);

@@ -35,7 +35,8 @@ struct Row {
 };
 
 struct Part {
-  std::string title = {};           // by which the next page goes on
+  std::string title = {};           // by which the next page goes on,
+  std::string occurrence = {};      // and what of it that page can't do without
   std::vector<Row> heading = {};    // its first rows, then the heads of a table's columns,
   std::optional<Row> columns = {};  // which each page repeats,
   std::vector<Row> rows = {};       // the other rows,
