@@ -322,6 +322,29 @@ TEST_F(PrintEngine, MakesATableOfShortOccurrences) {
   EXPECT_TRUE(util::contains(readPages(), "1. Posten\nZweck Mai\nKiste 900 EUR\n2. Posten\n")) << readPages();
 }
 
+// Two blocks beside each other, whose columns are as narrow as amounts usually are.
+TEST_F(PrintEngine, ARowThatIsHigherThanAPageGoesOn) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block tabelle="Vorjahr">
+      <textvariable name="block.text">Vorjahr</textvariable>
+      <feld name="/Umzug/Vorjahr/Kosten" label="Kosten"/>
+      <feld name="/Umzug/Vorjahr/Ersatz" label="Ersatz"/>
+    </block>
+    <block tabelle="Dieses Jahr">
+      <textvariable name="block.text">Dieses Jahr</textvariable>
+      <feld name="/Umzug/Jahr/Kosten" label="Kosten"/>
+      <feld name="/Umzug/Jahr/Ersatz" label="Ersatz"/>
+    </block>
+  </vordruck>)");
+  TestBlock block{{"/Umzug/Vorjahr/Kosten", std::string(6000, '7').c_str()},
+                  {"/Umzug/Jahr/Kosten", "500"},
+                  {"/Umzug/Jahr/Ersatz", "300"}};
+  ASSERT_EQ(print(block, vorlage), util::ZOLT_OK) << log_;
+  const std::string pages = readPages();
+  EXPECT_EQ(util::countOccurrences(pages, '7'), 6000U) << pages;
+  EXPECT_TRUE(util::contains(pages, "\nErsatz 300\n")) << pages;
+}
+
 // A table whose columns say what it holds needs a heading only where it would seem to belong to another.
 TEST_F(PrintEngine, ATableIsNoPartOfWhatStandsAboveIt) {
   const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(

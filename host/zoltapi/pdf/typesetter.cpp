@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kLabelLeading = 8.5F;
 constexpr float kLeading = 11.5F;
+constexpr float kBelowBase = 2.5F;  // of it
 // Rows stand so far apart that programs which copy text read each as one.
 constexpr float kRowGap = 3;
 constexpr float kSpaceAbove = 5;  // a table without a heading
@@ -116,9 +117,9 @@ Row Typesetter::setCells(std::span<const Cell> cells) const {
     float below = top - kLabelLeading * static_cast<float>(cell.label.size());
     for (const std::string& line : cell.label) add(kLabelStil, line, (below += kLabelLeading) - 1.5F);
     if (!cell.kennzahl.empty())
-      row.pieces.push_back({cell.left, top + kLeading - 2.5F, kNummerStil, cell.kennzahl});
+      row.pieces.push_back({cell.left, top + kLeading - kBelowBase, kNummerStil, cell.kennzahl});
     below = top;
-    for (const std::string& line : cell.text) add(kTextStil, line, (below += kLeading) - 2.5F);
+    for (const std::string& line : cell.text) add(kTextStil, line, (below += kLeading) - kBelowBase);
   }
   return row;
 }
@@ -289,7 +290,7 @@ Row Typesetter::setOccurrence(const Section& section, const Places& places, floa
                                                               : setCells(found->second));
   }
   const float margin = left - 6 - document_.measure(kNummerStil, section.nummer);
-  row.pieces.insert(row.pieces.begin(), {margin, kLeading - 2.5F, kNummerStil, section.nummer});
+  row.pieces.insert(row.pieces.begin(), {margin, kLeading - kBelowBase, kNummerStil, section.nummer});
   return row;
 }
 
@@ -426,11 +427,43 @@ bool endsBelowHeading(const std::vector<Part>& parts) {
   return !parts.empty() && (!parts.back().title.empty() || endsBelowHeading(parts.back().parts));
 }
 
+// Each line of the texts as a row, and the foot of the old one as a space below them.
+void divide(Row row, std::vector<Row>& rows) {
+  std::map<float, std::vector<Piece>> lines;  // by their base lines
+  for (Piece& piece : row.pieces) lines[piece.below].push_back(std::move(piece));
+  float top = 0;
+  for (auto& [base, pieces] : lines) {
+    const float end = base + kBelowBase;
+    for (Piece& piece : pieces) piece.below -= top;
+    rows.push_back({.height = end - top, .pieces = std::move(pieces)});
+    top = end;
+  }
+  row.pieces.clear();
+  row.height -= top;
+  rows.push_back(std::move(row));
+}
+
+// Every page has room for a row that is half as high.
+void divideHighRows(std::vector<Part>& parts) {
+  for (Part& part : parts) {
+    for (Row& row : std::exchange(part.rows, {})) {
+      if (row.height > kPageHeight / 2) {
+        divide(std::move(row), part.rows);
+      } else {
+        part.rows.push_back(std::move(row));
+      }
+    }
+    divideHighRows(part.parts);
+  }
+}
+
 }  // namespace
 
 std::vector<Part> Typesetter::set(std::span<const Section> forms) {
   measure(forms);
-  return setSections(forms, 0, false);
+  std::vector<Part> parts = setSections(forms, 0, false);
+  divideHighRows(parts);
+  return parts;
 }
 
 std::vector<Part> Typesetter::setSections(std::span<const Section> sections, std::size_t level, bool isAll) {
