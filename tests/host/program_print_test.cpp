@@ -74,6 +74,19 @@ TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
   }
 }
 
+// A taxpayer may have several.
+TEST_F(ProgramPrint, LaterPagesTellWhichPropertyIsMeant) {
+  std::string delivery = read((examples_ / "Fristverlaengerung_22.xml").c_str());
+  delivery = util::replaceAllText(delivery, "<Steuernummer>9143015607346</Steuernummer>",
+                                  "<Aktenzeichen>9102412345678901233</Aktenzeichen>");
+  delivery = util::replaceAllText(delivery, "<Begruendung>", "<Begruendung>" + std::string(10'000, 'x'));
+  std::ofstream(folder_ / "a.xml") << delivery;
+  const Result result = run("print a.xml -o .");
+  EXPECT_EQ(result.status, 0) << result.out << result.err;
+  const std::string head = shell("pdftotext -f 2 -raw a.pdf - | head -3").out;
+  EXPECT_TRUE(util::contains(head, "Aktenzeichen 102/123/4567/890/123/3, Name Brückenweg")) << head;
+}
+
 TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
   const Result result = print("AenderungBankverbindung_20.xml", "--embed gedruckt.xml");
   EXPECT_EQ(result.status, 0) << result.err;

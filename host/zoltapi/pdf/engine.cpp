@@ -144,7 +144,7 @@ std::string choose(const Auswahl& auswahl, const ObjectFactory& factory, FormatS
 
 PageFrame makeFrame(const Vorlage& vorlage, const ObjectFactory& factory, FormatState& state) {
   const auto variables = state.provideVariables(variable_scope_t::kGlobal);
-  PageFrame frame{.titel = vorlage.kopf.titel, .hinweise = {}, .zeilen = {}, .fuss = {}};
+  PageFrame frame{.titel = vorlage.kopf.titel, .hinweise = {}, .zeilen = {}, .kennzeichen = {}, .fuss = {}};
   for (const Auswahl& auswahl : vorlage.kopf.hinweise) {
     std::string text = expand(choose(auswahl, factory, state), *variables);
     if (!text.empty()) frame.hinweise.push_back(std::move(text));
@@ -172,7 +172,10 @@ std::vector<char> print(IDeliveryInput& delivery, IPrintDaten& block, ObjectFact
   prepare(vorlage.vorbereitung, factory, state);
   PageFrame frame = makeFrame(vorlage, factory, state);
   if (values.empty()) frame.hinweise.emplace_back("Die Nachricht enthält keine Angaben");
-  return PageLayout(frame).print(FormWalk(block, values, attendants, state).run(vorlage.vordrucke));
+  FormWalk walk(block, values, attendants, state);
+  const std::vector<Section> forms = walk.run(vorlage.vordrucke);
+  frame.kennzeichen = walk.kennzeichen();
+  return PageLayout(frame).print(forms);
 }
 
 // A name that comes from a ticket is no path: whatever it holds, the file lies in the delivery's folder.

@@ -196,6 +196,7 @@ void FormWalk::print(const Feld& feld, const Value& value) {
                         })->name;
     if (name.empty()) name = entry.text;
   }
+  if (feld.kennzeichnet && inHead_.empty()) kennzeichen_ = entry.label + " " + entry.text;
   Section& section = open_.back().section;
   if (section.entries.empty())
     section.platzDavor = static_cast<float>(zolt::util::toIntOrDefault(get(*local, kPlatzDavor), 0));

@@ -25,6 +25,9 @@ class FormWalk {
 
   // The forms, which the sections borrow.
   std::vector<Section> run(const std::vector<Vordruck>& vordrucke);
+  // Afterwards: "Aktenzeichen 1234", which tells on later pages what they belong to. Empty where a field in
+  // the head does.
+  const std::string& kennzeichen() const { return kennzeichen_; }
 
  private:
   struct OpenBlock {
@@ -55,6 +58,7 @@ class FormWalk {
   std::uint32_t position_ = 0;  // of the next field
   const Feld* last_ = nullptr;  // the field before it
   std::set<const Feld*> inHead_;
+  std::string kennzeichen_;
 };
 
 }  // namespace zolt::host::pdf

@@ -93,6 +93,7 @@ void PageLayout::drawFirstHead() {
 // Mostly the tax number and the name. The longer one is cut where there is no room for both.
 void PageLayout::setKennzeile() {
   std::vector<std::string> texts;
+  if (!frame_.kennzeichen.empty()) texts.push_back(toFontText(frame_.kennzeichen));
   for (const auto& [label, text] : frame_.zeilen)
     if (texts.size() < 2) texts.push_back(toFontText(label + " " + text));
   const float beside = document_.measure(kKlein, titel_) + kHeadGap;

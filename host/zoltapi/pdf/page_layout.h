@@ -20,6 +20,7 @@ struct PageFrame {
   std::string titel;
   std::vector<std::string> hinweise;
   std::vector<std::pair<std::string, std::string>> zeilen;  // label and text
+  std::string kennzeichen;                                  // stands before them on later pages
   std::vector<std::string> fuss;
 };
 

@@ -195,7 +195,7 @@ void checkPfad(const Element& element, const std::string& pfad, const std::strin
 Feld readFeld(const Element& element, const std::string& kontext) {
   checkAttributes(element, {"name", "label"},
                   {"labelMehrerer", "zeile", "zahlformat", "jaWert", "neinWert", "imKopf", "einheit",
-                   "adresszeile", "summiert", "benennt"});
+                   "adresszeile", "summiert", "benennt", "kennzeichnet"});
   checkPfad(element, attribute(element, "name"), kontext);
   return {.name = attribute(element, "name"),
           .label = attribute(element, "label"),
@@ -208,7 +208,8 @@ Feld readFeld(const Element& element, const std::string& kontext) {
           .einheit = attribute(element, "einheit"),
           .adresszeile = attribute(element, "adresszeile"),
           .summiert = attribute(element, "summiert"),
-          .benennt = attribute(element, "benennt") == "ja"};
+          .benennt = attribute(element, "benennt") == "ja",
+          .kennzeichnet = attribute(element, "kennzeichnet") == "ja"};
 }
 
 // `kontext`: the group around the block.

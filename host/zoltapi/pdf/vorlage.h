@@ -41,7 +41,8 @@
 // vorbereitung  The class that fills the variables "export...." before anything is laid out, with its input.
 // komponente    An attendant of the walk through the form, with its variables. They are called in this order.
 // kopf          The head of the first page. Later pages repeat the title, the texts of each `auswahl` and the
-//               first two `zeile` that have a text, and cut them where a line can't hold both.
+//               first two `zeile` that have a text, and cut them where a line can't hold both. Where the
+//               head prints no field, one with `kennzeichnet` stands there before the first of them.
 //   auswahl     Prints the text of the first condition that holds. Its other attributes are the condition's
 //               parameters. Besides the plug-in's conditions there are Bedingung_istWahr (always),
 //               Bedingung_istGesetzt (variable="..." is not empty) and Bedingung_variablenWert
@@ -68,6 +69,7 @@
 //               `benennt="ja"`: the value, or the first of several, stands in the heading of the occurrence
 //               around it, too, in brackets. A heading that ends with some takes it into them. `summiert`:
 //               the path of the field whose values it adds up, below which it stands where it can.
+//               `kennzeichnet="ja"`: tells on later pages what they belong to.
 // fuss          A line at the foot of every page, beside the page number.
 //
 // "${NAME}" in `bedingung`, `zeile` and `fuss` stands for a global variable; a text is left out when one of
@@ -124,6 +126,7 @@ struct Feld {
   std::string adresszeile;
   std::string summiert;
   bool benennt;
+  bool kennzeichnet;
 
   std::string_view element() const { return std::string_view(name).substr(name.rfind('/') + 1); }
 };

@@ -7,6 +7,7 @@
 #include <variant>
 #include <vector>
 
+#include "rules/base/meta_keys.h"
 #include "rules/base/paths.h"
 #include "util/text.h"
 #include "util/xml/stream_writer.h"
@@ -91,6 +92,12 @@ std::string_view numberFormat(const FieldRecord& feld) {
 bool isAmount(const FieldRecord& feld) {
   const auto* const zahl = feld.format ? std::get_if<ZahlFormatRecord>(feld.format) : nullptr;
   return zahl && zahl->geldbetrag;
+}
+
+// By which the tax office knows a property, and the case when there is no tax number.
+bool isAktenzeichen(const FieldRecord& feld) {
+  const auto* const nummer = feld.format ? std::get_if<VordefiniertFormatRecord>(feld.format) : nullptr;
+  return nummer && nummer->typ == feldtyp::EinheitswertAktenzeichen;
 }
 
 // The values that mean yes and no.
@@ -358,6 +365,7 @@ class TemplateWriter {
                         {"einheit", isAmount(feld) && !foreignMoney_ ? "EUR" : ""},
                         {"adresszeile", nameOf(feld.adresszeile)},
                         {"benennt", feld.benennt ? "ja" : ""},
+                        {"kennzeichnet", isAktenzeichen(feld) ? "ja" : ""},
                         {"summiert", feld.summiert},
                         {"jaWert", jaWert},
                         {"neinWert", neinWert}});
