@@ -1,5 +1,6 @@
 #include "zoltovr2/transfer_xml.h"
 
+#include <initializer_list>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -10,6 +11,7 @@
 #include "util/text.h"
 #include "util/xml/parser_messages.h"
 #include "util/xml/reader.h"
+#include "util/xml/stream_writer.h"
 #include "zoltovr2/payload/erklaerung.h"
 #include "zoltovr2/steps/failure.h"
 #include "zoltovr2/trace_scope.h"
@@ -21,6 +23,7 @@ namespace {
 using plugin2::iface::IHostHandle;
 using plugin2::iface::IHostProgress;
 using plugin2::iface::ProgressPhase;
+using util::xml::XmlNamespaces;
 using util::xml::XmlQuery;
 using util::xml::XmlResultSet;
 
@@ -42,6 +45,7 @@ struct TransferQueries {
   int pdf = block.addChild(XmlQuery("Nutzdaten/Pdf"));
 
   XmlQuery root;
+  int ostral = root.addChild(XmlQuery("/Ostral[1]"));
   int blocks = root.addChild(block);
   int datenTeil = root.addChild(XmlQuery("/Ostral[1]/DatenTeil[1]"));
 };
@@ -84,6 +88,20 @@ std::string_view withoutPdf(std::string_view nutzdaten, const XmlResultSet& bloc
   const auto begin = static_cast<std::size_t>(pdf->data() - nutzdaten.data());
   if (util::trimCharacterSet(nutzdaten.substr(begin + pdf->size())) != "</Pdf>") return nutzdaten;
   return nutzdaten.substr(0, nutzdaten.rfind('<', begin - 1));
+}
+
+// Begins a Nutzdaten element with all prefixes that its payload may use. The innermost declaration holds.
+std::string startNutzdaten(std::initializer_list<XmlNamespaces> fromInnermost) {
+  XmlNamespaces valid;
+  for (const XmlNamespaces& declared : fromInnermost) valid.insert(declared.begin(), declared.end());
+  std::string tag;
+  util::xml::XmlStreamWriter writer(tag, "UTF-8", false);
+  writer.writeStartElement("Nutzdaten");
+  for (const auto& [prefix, uri] : valid) {
+    if (!prefix.empty()) writer.writeNamespace(prefix, uri);
+  }
+  writer.writeCharacters("");  // ends the tag
+  return tag;
 }
 
 // Everything but the payload, whose place in the transfer XML comes back in `nutzdaten`.
@@ -150,6 +168,9 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
   const std::vector<XmlResultSet> blocks = found.getResultSets(queries.blocks);
   if (blocks.empty())
     return fail(util::ZOLT_IO_PARSE_FEHLER, "Kein Nutzdatenblock in den XML-Daten gefunden");
+  const auto ofOstral = found.getNamespaceDeclarations(queries.ostral);
+  const auto ofDatenTeil = found.getNamespaceDeclarations(queries.datenTeil);
+  const auto ofBlocks = found.getNamespaceDeclarations(queries.blocks);
 
   const auto progress = plugin2::iface::create<IHostProgress>(host);
   const auto report = [&, total = static_cast<std::uint32_t>(blocks.size())](std::size_t done) {
@@ -165,7 +186,9 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
     report(i);
     if (!reader) return fail(util::ZOLT_IO_FEHLER, "Kein OVR-Reader vorhanden");
     log(LogLevel::kProgress, "Lese mit OVR-XML Reader");
-    code = readXml(host, nutzdaten, i + 1, *reader, *block, erklaerung);
+    const auto ofNutzdaten = blocks[i].getNamespaceDeclarations(queries.nutzdaten);
+    code = readXml(host, nutzdaten, i + 1, *reader, *block, erklaerung,
+                   startNutzdaten({ofNutzdaten[0], ofBlocks[i], ofDatenTeil[0], ofOstral[0]}));
     if (code != util::ZOLT_OK) return code;
     list->add(std::move(block));
   }
@@ -175,7 +198,8 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
 }
 
 std::int32_t readXml(const IHostHandle* host, std::string_view nutzdaten, std::size_t blockNumber,
-                     const ostralrules_54_0::IXMLReader& reader, OVRDaten& block, bool erklaerung) {
+                     const ostralrules_54_0::IXMLReader& reader, OVRDaten& block, bool erklaerung,
+                     std::string_view startTag) {
   const TraceScope trace(LogLevel::kStep, "zolt::ovr2::readXml");
   log(LogLevel::kStep, "nutzdatenIdx=" + std::to_string(blockNumber));
   OvrSteuerungsInformation information;
@@ -189,7 +213,7 @@ std::int32_t readXml(const IHostHandle* host, std::string_view nutzdaten, std::s
                  .daten = block,
                  .aliasDaten = erklaerung ? &kennnummern : nullptr,
                  .rabeDaten = &block.getRabeDaten()},
-                logger, errors);
+                logger, errors, startTag);
     if (erklaerung) addPrivateKennnummern(kennnummern, block);
     block.setAnhaengeVersion(information.getAnhaengeVersion());
     log(LogLevel::kStep, "Ende einlesen XML.");

@@ -21,9 +21,9 @@ std::int32_t readNutzdaten(const plugin2::iface::IHostHandle* host, plugin2::ifa
                            const ostralrules_54_0::IXMLReader* reader, bool erklaerung);
 
 // Reads the payload of one block: what stands between the tags of its Nutzdaten element.
-// `blockNumber`: counted from 1.
+// `blockNumber`: counted from 1. `startTag`: see IXMLReader.
 std::int32_t readXml(const plugin2::iface::IHostHandle* host, std::string_view nutzdaten,
                      std::size_t blockNumber, const ostralrules_54_0::IXMLReader& reader, OVRDaten& block,
-                     bool erklaerung);
+                     bool erklaerung, std::string_view startTag = {});
 
 }  // namespace zolt::ovr2

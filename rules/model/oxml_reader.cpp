@@ -11,6 +11,7 @@
 #include <xercesc/sax2/SAX2XMLReader.hpp>
 #include <xercesc/sax2/XMLReaderFactory.hpp>
 #include <xercesc/util/OutOfMemoryException.hpp>
+#include <xercesc/util/XMLChar.hpp>
 #include <xercesc/util/XMLString.hpp>
 #include <xercesc/util/XMLUni.hpp>
 #include <xercesc/validators/schema/SchemaSymbols.hpp>
@@ -95,13 +96,15 @@ class OpenElement final : public IIdentifier {
 class NutzdatenHandler final : public xercesc::DefaultHandler {
  public:
   NutzdatenHandler(const OXMLReaderSettings& settings, const UniversalStringTranscoder& transcoder,
-                   const ReadTargets& targets, ILogger& logger, std::vector<ReadError>& errors)
+                   const ReadTargets& targets, ILogger& logger, std::vector<ReadError>& errors,
+                   bool inNutzdaten)
       : settings_(settings),
         transcoder_(transcoder),
         targets_(targets),
         logger_(logger),
         debug_(logger.isDebugEnabled()),
-        errors_(errors) {}
+        errors_(errors),
+        depth_(inNutzdaten ? -1 : 0) {}
 
   void startElement(const XMLCh* uri, const XMLCh* localName, const XMLCh* qName,
                     const Attributes& attributes) override;
@@ -109,6 +112,7 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
   // Comes in pieces, which may divide a surrogate pair.
   void characters(const XMLCh* chars, XMLSize_t length) override {
     if (leaf_) text_.append(chars, length);
+    if (depth_ == 0 && !xercesc::XMLChar1_0::isAllSpaces(chars, length)) requireRow();
   }
 
   void endDocument() override {
@@ -131,6 +135,10 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
   }
 
  private:
+  // Only some payloads have anything beside their root element.
+  void requireRow() const {
+    if (!settings_.wrapInNutzdaten) throw SAXException(u"Neben dem äußersten Element darf nichts stehen");
+  }
   std::optional<std::string> value(const Attributes& attributes, const XMLCh* name) const;
   void readRoot(const Attributes& attributes);
   void readAnhaenge(const Attributes& attributes);
@@ -148,7 +156,7 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
 
   OpenElement open_;
   bool inAnhaenge_ = false;
-  int depth_ = 0;
+  int depth_;  // without the Nutzdaten element around the payload
   bool first_ = true;
   bool leaf_ = false;  // the open element has no children so far
   std::string name_;
@@ -163,6 +171,7 @@ bool isNutzdaten(const XMLCh* name) { return XMLString::equals(name, u"Nutzdaten
 void NutzdatenHandler::startElement(const XMLCh*, const XMLCh* localName, const XMLCh*,
                                     const Attributes& attributes) {
   if (++depth_ > kMaxDepth) throw SAXException(u"Die Elemente sind zu tief geschachtelt");
+  if (depth_ == 1 && !first_) requireRow();
   if (isNutzdaten(localName)) return;
 
   leaf_ = true;
@@ -278,7 +287,7 @@ void NutzdatenHandler::addWert(const IIdentifier& identifier) {
   }
 }
 
-void parse(std::string_view nutzdaten, bool wrapInNutzdaten, NutzdatenHandler& handler,
+void parse(std::string_view nutzdaten, std::string_view startTag, NutzdatenHandler& handler,
            ParserMemory& memory) {
   const std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader(&memory));
   parser->setFeature(XMLUni::fgSAX2CoreNameSpaces, true);
@@ -291,24 +300,25 @@ void parse(std::string_view nutzdaten, bool wrapInNutzdaten, NutzdatenHandler& h
   parser->setLexicalHandler(&handler);
 
   MemBufSequenceInputSource source;
-  if (wrapInNutzdaten) source.addBuffer("<Nutzdaten>");
+  source.addBuffer(startTag);
   source.addBuffer(nutzdaten);
-  if (wrapInNutzdaten) source.addBuffer("</Nutzdaten>");
+  if (!startTag.empty()) source.addBuffer("</Nutzdaten>");
   parser->parse(source);
 }
 
 }  // namespace
 
 void OXMLReader::read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
-                      std::vector<ReadError>& errors) const {
+                      std::vector<ReadError>& errors, std::string_view startTag) const {
   if (nutzdaten.empty()) throw std::runtime_error("Die uebergebenen Nutzdaten duerfen nicht leer sein");
+  if (startTag.empty() && settings_.wrapInNutzdaten) startTag = "<Nutzdaten>";
 
   ParserMemory memory;  // outlives what the parser throws
   const UniversalStringTranscoder transcoder;
   std::string failure;
   try {
-    NutzdatenHandler handler(settings_, transcoder, targets, logger, errors);
-    parse(nutzdaten, settings_.wrapInNutzdaten, handler, memory);
+    NutzdatenHandler handler(settings_, transcoder, targets, logger, errors, !startTag.empty());
+    parse(nutzdaten, startTag, handler, memory);
     if (logger.isDebugEnabled()) {
       const ISteuerungsInformation& information = targets.steuerungsInformation;
       writeReaderDebugOutput(targets.daten, information.getArt(), information.getVersion(), logger);

@@ -37,8 +37,9 @@ class IXMLReader {
   // XMLException for one that is not XML, has a DOCTYPE, nests elements more than 20 deep or gives one a
   // path of more than 256 bytes, std::bad_alloc when memory runs out; what was read up to there stays in the
   // targets.
+  // `startTag`: begins the Nutzdaten element around them and declares the prefixes that they take from there.
   virtual void read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
-                    std::vector<ReadError>& errors) const = 0;
+                    std::vector<ReadError>& errors, std::string_view startTag = {}) const = 0;
 };
 
 struct OXMLReaderSettings {
@@ -57,7 +58,7 @@ class OXMLReader final : public IXMLReader {
  public:
   explicit OXMLReader(OXMLReaderSettings settings) : settings_(std::move(settings)) {}
   void read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
-            std::vector<ReadError>& errors) const override;
+            std::vector<ReadError>& errors, std::string_view startTag = {}) const override;
 
  private:
   OXMLReaderSettings settings_;

@@ -80,6 +80,32 @@ TEST(ReadNutzdaten, ReadsHeaderAndPayloadOfEveryBlock) {
   EXPECT_EQ(second.getWert(ort), "Bonn");
 }
 
+TEST(ReadNutzdaten, KnowsThePrefixesThatAreDeclaredAroundThePayload) {
+  const std::string xsi = "xmlns:x='http://www.w3.org/2001/XMLSchema-instance'";
+  const std::string nutzdaten =
+      "<Adresse version='20' x:schemaLocation='a b'><a:Neu><Ort>Ulm</Ort></a:Neu></Adresse>";
+  for (const std::string& xml :
+       {"<u:Ostral xmlns:u='urn:u' xmlns='urn:v' xmlns:a='&lt;&quot;&amp;' " + xsi +
+            "><u:DatenTeil><u:Nutzdatenblock><u:Nutzdaten art='1'>&#13;&#10;" + nutzdaten +
+            "&#10;</u:Nutzdaten></u:Nutzdatenblock></u:DatenTeil></u:Ostral>",
+        "<Ostral xmlns:x='urn:x' xmlns:a='urn:a'><DatenTeil xmlns:x='urn:y'><Nutzdatenblock " + xsi +
+            "><Nutzdaten xmlns:a='urn:b'>" + nutzdaten +
+            "</Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>"}) {
+    host::DeliveryInput delivery(xml);
+    ASSERT_EQ(readNutzdaten(nullptr, delivery, &kReader, false), util::ZOLT_OK) << xml;
+    EXPECT_EQ(blocksOf(delivery).at(0).getWert(OVRIdentifier("/Neu/Ort", true)), "Ulm");
+  }
+}
+
+TEST(ReadNutzdaten, RefusesWhatStandsBesideThePayload) {
+  for (const std::string beside : {"Ulm", "<Neu/>", "<Nutzdaten><Neu/></Nutzdaten>"}) {
+    host::DeliveryInput delivery(
+        transferXml(block("<Nutzdaten><Adresse version='20'/>" + beside + "</Nutzdaten>")));
+    const CapturedLog log;
+    EXPECT_EQ(readNutzdaten(nullptr, delivery, &kReader, false), util::ZOLT_IO_PARSE_FEHLER) << beside;
+  }
+}
+
 TEST(ReadNutzdaten, PassesOverThePdfOfAPrintedDelivery) {
   const auto read = [](const std::string& behindThePayload) {
     std::string nutzdaten = payload("Bonn");
