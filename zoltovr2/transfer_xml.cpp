@@ -85,9 +85,11 @@ void readHeader(const XmlResultSet& header, const TransferQueries& queries, OVRD
 std::string_view withoutPdf(std::string_view nutzdaten, const XmlResultSet& block, int query) {
   const auto pdf = block.getRawValue(query);
   if (!pdf || pdf->empty()) return nutzdaten;
-  const auto begin = static_cast<std::size_t>(pdf->data() - nutzdaten.data());
-  if (util::trimCharacterSet(nutzdaten.substr(begin + pdf->size())) != "</Pdf>") return nutzdaten;
-  return nutzdaten.substr(0, nutzdaten.rfind('<', begin - 1));
+  const util::xml::XmlSlice element = *block.getOuterSlice(query, 0);
+  const auto begin = static_cast<std::size_t>(element.data() - nutzdaten.data());
+  // With the end of its tag, because a text with an unknown entity comes back empty.
+  const std::string behind = util::xml::toText(nutzdaten.substr(begin + element.size() - 1));
+  return util::trimCharacterSet(behind) == ">" ? nutzdaten.substr(0, begin) : nutzdaten;
 }
 
 // Begins a Nutzdaten element with all prefixes that its payload may use. The innermost declaration holds.

@@ -113,8 +113,11 @@ TEST(ReadNutzdaten, PassesOverThePdfOfAPrintedDelivery) {
     host::DeliveryInput delivery(transferXml(block(nutzdaten)));
     return readNutzdaten(nullptr, delivery, &kReader, false);
   };
-  EXPECT_EQ(read("\n  <Pdf>JVBERi0=</Pdf>\n"), util::ZOLT_OK);
-  EXPECT_EQ(read("<Pdf>JVBERi0=</Pdf><Adresse version=\"20\"/>"), util::ZOLT_IO_PARSE_FEHLER);
+  for (const char* const pdf : {"\n  <Pdf>JVBERi0=</Pdf>\n", "<Pdf\n>JVBERi0=</Pdf\n>&#10;<!-- </Pdf> & -->",
+                                "<p:Pdf xmlns:p='urn:x'>JVBERi0=</p:Pdf>"})
+    EXPECT_EQ(read(pdf), util::ZOLT_OK) << pdf;
+  for (const char* const behind : {"<Adresse version='20'/>", "<Pdf>JVBERi0=</Pdf>", "Ulm"})
+    EXPECT_EQ(read(std::string("<Pdf>JVBERi0=</Pdf>") + behind), util::ZOLT_IO_PARSE_FEHLER) << behind;
 }
 
 TEST(ReadNutzdaten, RefusesWhatItCannotReadAsAWhole) {

@@ -71,6 +71,8 @@ std::string unifyLineEnds(XmlSlice value) {
   return replaceAllText(replaceAllText(value, "\r\n", "\n"), "\r", "\n");
 }
 
+}  // namespace
+
 std::string toText(XmlSlice value, bool resolveEntities, bool removeComments) {
   std::string unified;
   if (resolveEntities && contains(value, "\r")) value = unified = unifyLineEnds(value);
@@ -94,8 +96,6 @@ std::string toText(XmlSlice value, bool resolveEntities, bool removeComments) {
   }
   return text;
 }
-
-}  // namespace
 
 XmlQuery::XmlQuery(std::string path, std::int64_t maxCount) : path_(std::move(path)), maxCount_(maxCount) {}
 

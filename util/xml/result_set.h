@@ -56,6 +56,9 @@ enum class XmlStatus : std::uint32_t {
   kNoResults = 5,  // a set below a query that found nothing
 };
 
+// A slice as getString() gives it.
+std::string toText(XmlSlice value, bool resolveEntities = true, bool removeComments = true);
+
 struct XmlResultNode;  // result_node.h
 
 // The matches of all queries with one parent, within one match of that parent.
