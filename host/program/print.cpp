@@ -14,6 +14,8 @@
 #include "util/replace_file.h"
 #include "util/return_codes.h"
 #include "util/text.h"
+#include "util/xml/reader.h"
+#include "util/xml/stream_writer.h"
 
 namespace zolt::program {
 
@@ -58,11 +60,32 @@ void writeFile(const std::string& path, const std::string& content) {
   }
 }
 
-// The plug-in writes the blocks without a prefix, so they would leave the namespace of a DatenTeil with one.
-void requireNoPrefix(const std::string& transferXml, std::size_t beginOfDatenTeil) {
+std::string namespaceOfDatenTeil(const std::string& transferXml, const std::string& prefix) {
+  util::xml::XmlQuery root;
+  const int datenTeil = root.addChild(util::xml::XmlQuery("/Ostral[1]/DatenTeil[1]"));
+  const int ostral = root.addChild(util::xml::XmlQuery("/Ostral[1]"));
+  const auto found = util::xml::readXmlResultSet(transferXml, root);
+  util::xml::XmlNamespaces declared = found.getNamespaceDeclarations(datenTeil).front();
+  declared.merge(found.getNamespaceDeclarations(ostral).front());
+  return declared.at(prefix);
+}
+
+// The plug-in writes the blocks without a prefix. Where the DatenTeil has one, its new start tag declares the
+// namespace for them, too.
+void declareForBlocks(std::string& transferXml, std::size_t beginOfDatenTeil) {
   const std::size_t tag = transferXml.rfind('<', beginOfDatenTeil - 1);
-  if (transferXml.compare(tag, 10, "<DatenTeil") != 0)
-    throw Refusal("In eine Lieferung, deren Umschlag ein Namensraum-Präfix hat, passen keine PDFs.");
+  const std::string name = transferXml.substr(tag + 1, transferXml.find_first_of("> \t\r\n", tag) - tag - 1);
+  const std::size_t colon = name.find(':');
+  if (colon == name.npos) return;
+  const std::string prefix = name.substr(0, colon);
+  const std::string uri = namespaceOfDatenTeil(transferXml, prefix);
+  std::string startTag;
+  util::xml::XmlStreamWriter writer(startTag, "UTF-8", false);
+  writer.writeStartElement(name);
+  writer.writeNamespace(prefix, uri);
+  writer.writeDefaultNamespace(uri);
+  writer.writeCharacters("");  // ends the tag
+  transferXml.replace(tag, beginOfDatenTeil - tag, startTag);
 }
 
 // The delivery as it was, with the PDFs in its DatenTeil.
@@ -72,8 +95,9 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
   input.getDatenTeil(datenTeil, length);
   std::string transferXml = input.getTransferXml();
   const auto begin = static_cast<std::size_t>(datenTeil - input.getTransferXml().data());
-  requireNoPrefix(transferXml, begin);
-  return transferXml.replace(begin, length, input.getEmbeddedDatenTeil());
+  transferXml.replace(begin, length, input.getEmbeddedDatenTeil());
+  declareForBlocks(transferXml, begin);
+  return transferXml;
 }
 
 }  // namespace

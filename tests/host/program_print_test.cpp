@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <string>
 
 #include "tests/host/program_run.h"
@@ -101,6 +102,33 @@ TEST_F(ProgramPrint, EmbeddedPdfsReadBackWithTheDelivery) {
   EXPECT_FALSE(util::contains(page, "Vorschau")) << "it goes to the tax office";
 }
 
+// As libraries write it that declare all prefixes at the root.
+std::string withPrefixes(const std::string& xml) {
+  const std::string prefixed = std::regex_replace(xml, std::regex("<(/?)(?=[A-Z])"), "<$1n:");
+  return util::replaceAllText(prefixed, "<n:Ostral xmlns=", "<n:Ostral xmlns:n=");
+}
+
+TEST_F(ProgramPrint, PrefixesPlayNoPart) {
+  for (const auto& file : std::filesystem::directory_iterator(examples_))
+    std::ofstream(folder_ / file.path().filename()) << withPrefixes(read(file.path().c_str()));
+  const auto checkIn = [&](const std::filesystem::path& folder) {
+    return shell("(cd '" + folder.string() +
+                 "' && '" ZOLT_PROGRAM_FILE "' check --format tsv --date 2026-12-23 *.xml)");
+  };
+  const Result result = checkIn(folder_);
+  EXPECT_EQ(result.out, checkIn(examples_).out);
+  EXPECT_EQ(result.err, "");
+
+  const Result embedded = run("print AenderungBankverbindung_20.xml --embed gedruckt.xml");
+  EXPECT_EQ(embedded.status, 0) << embedded.err;
+  const std::string printed = read("gedruckt.xml");
+  EXPECT_TRUE(
+      util::contains(printed, " xmlns=\"http://ostral.example/ostral/umschlag/v11\"><Nutzdatenblock>"));
+  std::ofstream(folder_ / "nochmal.xml") << withPrefixes(printed);
+  const Result again = run("check gedruckt.xml nochmal.xml");
+  EXPECT_EQ(again.status, 0) << again.out << again.err;
+}
+
 TEST_F(ProgramPrint, RemovesWhatAKilledRunLeft) {
   for (const std::string options : {"-o .", "--embed gedruckt.xml"}) {
     std::ofstream(folder_ / ".zolt-neu-4294967295") << "%PDF";
@@ -125,17 +153,6 @@ TEST_F(ProgramPrint, LeavesNothingBehindWhenItFails) {
     EXPECT_TRUE(util::contains(wrong.err, "Wegen der Fehler")) << wrong.err;
     EXPECT_FALSE(std::filesystem::exists(folder_ / "fehler.xml"));
   }
-
-  std::string prefixed = read((examples_ / "AenderungAdresse_20.xml").c_str());
-  for (const std::string tag : {"Ostral", "DatenTeil"}) {
-    prefixed = util::replaceAllText(prefixed, "<" + tag, "<u:" + tag);
-    prefixed = util::replaceAllText(prefixed, "</" + tag, "</u:" + tag);
-  }
-  std::ofstream(folder_ / "prefix.xml")
-      << util::replaceAllText(prefixed, "xmlns=\"http://ostral.example/ostral/umschlag", "xmlns:u=\"u");
-  const Result prefix = run("print prefix.xml --embed neu.xml");
-  EXPECT_EQ(prefix.status, 2);
-  EXPECT_TRUE(util::contains(prefix.err, "Präfix")) << prefix.err;
 
   const Result nowhere = print("AenderungAdresse_20.xml", "");
   EXPECT_EQ(nowhere.status, 64);
