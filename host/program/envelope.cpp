@@ -14,6 +14,7 @@
 #include "host/program/messages.h"
 #include "util/text.h"
 #include "util/xml/markup_limits.h"
+#include "util/xml/parser_messages.h"
 
 namespace zolt::program {
 namespace {
@@ -126,6 +127,7 @@ Envelope readEnvelope(const std::string& transferXml) {
     bool more = reader->parseFirst(source, token);
     while (more && !handler.isDone()) more = reader->parseNext(token);
   } catch (const SAXParseException& error) {
+    if (util::xml::isEncodingMessage(toUtf8(error.getMessage()))) refuse(transferXml, "");
     refuse(transferXml, " (Zeile " + std::to_string(error.getLineNumber()) + ", Spalte " +
                             std::to_string(error.getColumnNumber()) + ")");
   } catch (const XMLException&) {

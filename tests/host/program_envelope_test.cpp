@@ -44,10 +44,10 @@ TEST(Envelope, RefusesWhatIsNoXml) {
     EXPECT_THROW(readEnvelope(text), Refusal) << text;
   }
   try {
-    readEnvelope("<Ostral><DatenArt>\xfc</DatenArt>");
+    readEnvelope("<Ostral>\n<DatenArt>\xfc</DatenArt></Ostral>");
     ADD_FAILURE();
   } catch (const Refusal& refusal) {
-    EXPECT_TRUE(util::contains(refusal.what(), "nicht in UTF-8")) << refusal.what();
+    EXPECT_TRUE(util::contains(refusal.what(), "XML: Sie ist nicht in UTF-8")) << refusal.what();
   }
 }
 

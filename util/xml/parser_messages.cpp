@@ -7,6 +7,8 @@ namespace zolt::util::xml {
 
 namespace {
 
+constexpr const char* kWrongBytes = "(?:invalid byte|exceeded byte limit).* sequence";
+
 // The star stands for what the pattern has in brackets.
 constexpr struct {
   const char* pattern;
@@ -31,7 +33,7 @@ constexpr struct {
      "Im Verweis auf ein Zeichen fehlt vor '*' ein Semikolon"},
     {"invalid character reference", "Das Zeichen, auf das verwiesen wird, ist nicht zulässig"},
     {"invalid character (0x[0-9A-F]*)", "Das Zeichen * ist nicht zulässig"},
-    {"(?:invalid byte|exceeded byte limit).* sequence", "Die Daten sind nicht in UTF-8 geschrieben"},
+    {kWrongBytes, "Die Daten sind nicht in UTF-8 geschrieben"},
     {"']]>' sequence is not allowed in character data", "]]> im Text muss ]]&gt; heißen"},
 
     {"element name expected", "Hinter < fehlt der Name eines Elements; ein < im Text muss &lt; heißen"},
@@ -62,6 +64,11 @@ std::string translateParserMessage(const std::string& text) {
       return match.prefix() + replaceAllText(message.german, "*", match.group(1)) + match.suffix();
   }
   return text;
+}
+
+bool isEncodingMessage(const std::string& text) {
+  const Regex pattern(kWrongBytes, false);
+  return RegexMatchIterator(pattern, text).next();
 }
 
 }  // namespace zolt::util::xml

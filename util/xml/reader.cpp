@@ -109,6 +109,12 @@ void parse(std::string_view source, std::string_view expectedEncoding, XmlReader
   context.moreInput = moreInput;
 }
 
+std::string placeOf(const xercesc::SAXParseException& error, const XmlReaderContext& context) {
+  if (isEncodingMessage(toUtf8(error.getMessage(), *context.utf8))) return "";
+  return " in Zeile " + std::to_string(error.getLineNumber()) + " Spalte " +
+         std::to_string(error.getColumnNumber());
+}
+
 std::string describe(const XMLCh* message, const XmlReaderContext& context) {
   return " Nachricht: \"" + translateParserMessage(toUtf8(message, *context.utf8)) + '"';
 }
@@ -129,9 +135,8 @@ XmlResultSet read(std::string_view source, const XmlQuery& root, const XmlReadOp
     fail(XmlStatus::kParser,
          failure + ". Code: " + std::to_string(error.getCode()) + describe(error.getMessage(), context));
   } catch (const xercesc::SAXParseException& error) {
-    fail(XmlStatus::kMalformed, failure + " in Zeile " + std::to_string(error.getLineNumber()) + " Spalte " +
-                                    std::to_string(error.getColumnNumber()) + "." +
-                                    describe(error.getMessage(), context));
+    fail(XmlStatus::kMalformed,
+         failure + placeOf(error, context) + "." + describe(error.getMessage(), context));
   } catch (const WrongEncodingException& error) {
     fail(XmlStatus::kEncoding, error.what());
   } catch (const XmlReaderHandlerException& error) {
