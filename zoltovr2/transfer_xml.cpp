@@ -139,7 +139,7 @@ std::string explanationOf(const ostralrules_54_0::ReadError& error) {
   if (error.key == "VersionNotSet")
     return "Dem äußersten Element der Nutzdaten fehlt das Attribut 'version'.";
   if (error.key == "AnhaengeVersionNotSet") return "Dem Element 'Anhaenge' fehlt das Attribut 'version'.";
-  return "Ein Element der Nutzdaten hat ein Attribut, das es dort nicht gibt.";
+  return "Das Element '" + error.element + "' der Nutzdaten hat ein Attribut, das es dort nicht gibt.";
 }
 
 std::int32_t reportErrors(const std::vector<ostralrules_54_0::ReadError>& errors) {

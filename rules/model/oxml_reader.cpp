@@ -139,6 +139,7 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
   void requireRow() const {
     if (!settings_.wrapInNutzdaten) throw SAXException(u"Neben dem äußersten Element darf nichts stehen");
   }
+  void report(const ReadError& error) { errors_.push_back({error.key, error.text, name_}); }
   std::optional<std::string> value(const Attributes& attributes, const XMLCh* name) const;
   void readRoot(const Attributes& attributes);
   void readAnhaenge(const Attributes& attributes);
@@ -217,7 +218,7 @@ void NutzdatenHandler::readRoot(const Attributes& attributes) {
   const auto verifikationsId = value(attributes, u"verifikationsId");
 
   if (version) targets_.steuerungsInformation.setVersion(*version);
-  if (!version || version->empty()) errors_.push_back(kVersionNotSet);
+  if (!version || version->empty()) report(kVersionNotSet);
   const bool artIsName = !settings_.rootGroupLevelAsRoot || settings_.datenartName.empty();
   targets_.steuerungsInformation.setArt(art ? *art : artIsName ? name_ : settings_.datenartName);
   if (settings_.readRabeAttributes && targets_.rabeDaten) {
@@ -230,15 +231,15 @@ void NutzdatenHandler::readRoot(const Attributes& attributes) {
   for (XMLSize_t i = 0; i < attributes.getLength(); ++i) {
     known += XMLString::equals(attributes.getURI(i), xercesc::SchemaSymbols::fgURI_XSI);
   }
-  if (attributes.getLength() > known) errors_.push_back(kInvalidAttributesPresent);
+  if (attributes.getLength() > known) report(kInvalidAttributesPresent);
 }
 
 void NutzdatenHandler::readAnhaenge(const Attributes& attributes) {
   const auto version = value(attributes, u"version");
   if (!version || version->empty()) {
-    errors_.push_back(kAnhaengeVersionNotSet);
+    report(kAnhaengeVersionNotSet);
   } else if (attributes.getLength() > 1) {
-    errors_.push_back(kInvalidAttributesPresent);
+    report(kInvalidAttributesPresent);
   } else {
     targets_.steuerungsInformation.setAnhaengeVersion(*version);
   }
@@ -249,7 +250,7 @@ void NutzdatenHandler::readReferences(const Attributes& attributes) {
   const auto alias = value(attributes, u"alias");
   const auto referenzId = value(attributes, u"referenzId");
   if (attributes.getLength() > XMLSize_t{alias.has_value()} + referenzId.has_value()) {
-    errors_.push_back(kInvalidAttributesPresent);
+    report(kInvalidAttributesPresent);
   }
   alias_ = alias.value_or("");
   referenzId_ = referenzId.value_or("");

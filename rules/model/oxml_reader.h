@@ -23,10 +23,11 @@ struct ReadTargets {
 };
 
 // A fault of form in a payload that could be read: "VersionNotSet", "AnhaengeVersionNotSet" or
-// "InvalidAttributesPresent" and an English text.
+// "InvalidAttributesPresent", an English text and the name of the element.
 struct ReadError {
   std::string key;
   std::string text;
+  std::string element = {};
 };
 
 class IXMLReader {

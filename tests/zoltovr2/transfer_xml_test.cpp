@@ -178,7 +178,8 @@ TEST(ReadNutzdaten, SaysInGermanWhichAttributeIsWrong) {
   } cases[] = {
       {"<Adresse><Ort>Ulm</Ort></Adresse>", "Dem äußersten Element der Nutzdaten fehlt"},
       {"<Adresse version='20'><Anhaenge/></Adresse>", "Dem Element 'Anhaenge' fehlt"},
-      {"<Adresse version='20' farbe='rot'><Ort>Ulm</Ort></Adresse>", "hat ein Attribut"},
+      {"<Adresse version='20' farbe='rot'><Ort>Ulm</Ort></Adresse>", "Das Element 'Adresse'"},
+      {"<Adresse version='20'><Neu><Ort farbe='rot'>Ulm</Ort></Neu></Adresse>", "Das Element 'Ort'"},
   };
   for (const auto& c : cases) {
     host::DeliveryInput delivery(
