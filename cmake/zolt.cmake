@@ -4,6 +4,11 @@ set(ZOLT_SANITIZER "" CACHE STRING "sanitizers to build with, as in -fsanitize="
 if(ZOLT_SANITIZER)
   add_compile_options(-fsanitize=${ZOLT_SANITIZER} -fno-sanitize-recover=all -fno-omit-frame-pointer -g1)
   add_link_options(-fsanitize=${ZOLT_SANITIZER})
+else()
+  # What runs within the host's process reads deliveries from anywhere.
+  add_compile_options(-fstack-protector-strong)
+  add_compile_options("$<$<CONFIG:Release,RelWithDebInfo,MinSizeRel>:-U_FORTIFY_SOURCE;-D_FORTIFY_SOURCE=2>")
+  add_link_options(-Wl,-z,relro,-z,now)
 endif()
 
 find_program(CCACHE ccache)
