@@ -195,6 +195,10 @@ bool isValidUtf8(std::string_view text, std::size_t& checkedUpTo) {
   return true;
 }
 
+bool isControlCode(char32_t codePoint) {
+  return codePoint < 0x20 || (codePoint >= 0x7F && codePoint < 0xA0) || codePoint == 0x2028 ||
+         codePoint == 0x2029;
+}
 bool isDigitCode(char16_t codePoint) { return codePoint >= '0' && codePoint <= '9'; }
 bool isAsciiLetter(char16_t codePoint) {
   return (codePoint >= 'A' && codePoint <= 'Z') || (codePoint >= 'a' && codePoint <= 'z');

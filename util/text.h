@@ -42,6 +42,7 @@ bool isValidUtf8(std::string_view text);
 // Also tells where the check ended: at the first byte that is wrong, or at the end of the text.
 bool isValidUtf8(std::string_view text, std::size_t& checkedUpTo);
 
+bool isControlCode(char32_t codePoint);  // also the separators of lines and paragraphs
 bool isDigitCode(char16_t codePoint);
 bool isAsciiLetter(char16_t codePoint);
 bool isAsciiLetterOrDigit(char16_t codePoint);

@@ -1,23 +1,47 @@
 #include "zoltovr2/host_logger.h"
 
 #include "host/zoltapi/factories.h"
+#include "util/text.h"
 
 namespace zolt::ovr2 {
 namespace {
 
-class DroppingLogger : public plugin2::iface::IHostLogger {
+using plugin2::iface::IHostLogger;
+
+IHostLogger* getHostLogger() {
+  static const auto createLogger = plugin2::iface::getCreator<IHostLogger>();
+  return createLogger ? createLogger() : nullptr;
+}
+
+std::string onOneLine(const std::string& text) {
+  std::string line;
+  for (std::size_t position = 0; position < text.size();) {
+    const std::size_t begin = position;
+    if (util::isControlCode(util::nextCodePoint(position, text))) {
+      line += ' ';
+    } else {
+      line.append(text, begin, position - begin);
+    }
+  }
+  return line;
+}
+
+class OneLineLogger final : public IHostLogger {
  public:
-  void log(LogLevel, const std::string&) override {}
-  bool isEnabled(LogLevel) const override { return false; }
+  void log(LogLevel level, const std::string& text) override {
+    if (auto* const logger = getHostLogger()) logger->log(level, onOneLine(text));
+  }
+  bool isEnabled(LogLevel level) const override {
+    const auto* const logger = getHostLogger();
+    return logger && logger->isEnabled(level);
+  }
 };
 
 }  // namespace
 
-plugin2::iface::IHostLogger& getLogger() {
-  static const auto createLogger = plugin2::iface::getCreator<plugin2::iface::IHostLogger>();
-  static DroppingLogger dropping;
-  plugin2::iface::IHostLogger* logger = createLogger ? createLogger() : nullptr;
-  return logger ? *logger : dropping;
+IHostLogger& getLogger() {
+  static auto* const logger = new OneLineLogger;  // for lines until the very end of the process
+  return *logger;
 }
 
 }  // namespace zolt::ovr2

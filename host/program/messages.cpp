@@ -1,6 +1,7 @@
 #include "host/program/messages.h"
 
 #include <algorithm>
+#include <boost/locale/utf.hpp>
 #include <new>
 #include <xercesc/util/OutOfMemoryException.hpp>
 
@@ -18,19 +19,27 @@ namespace {
 constexpr const char* kClearLine = "\r\033[K";
 constexpr const char* kNoMemory = "Der Arbeitsspeicher reicht nicht aus.";
 
-bool isControl(char16_t codePoint) {
-  return codePoint < 0x20 || (codePoint >= 0x7F && codePoint < 0xA0) || codePoint == 0x2028 ||
-         codePoint == 0x2029;
+bool turnsDirection(char32_t codePoint) {
+  return codePoint == 0x061C || codePoint == 0x200E || codePoint == 0x200F ||
+         (codePoint >= 0x202A && codePoint <= 0x202E) || (codePoint >= 0x2066 && codePoint <= 0x2069);
 }
 
 }  // namespace
 
 std::string onOneLine(std::string_view text) {
+  namespace utf = boost::locale::utf;
   std::string line;
-  for (std::size_t position = 0; position < text.size();) {
-    const std::size_t begin = position;
-    const bool control = isControl(util::nextCodePoint(position, text));
-    line += control ? " " : text.substr(begin, position - begin);
+  for (auto position = text.begin(); position != text.end();) {
+    const auto begin = position;
+    const utf::code_point codePoint = utf::utf_traits<char>::decode(position, text.end());
+    if (!utf::is_valid_codepoint(codePoint)) {
+      position = begin + 1;
+      line += "\uFFFD";
+    } else if (util::isControlCode(codePoint) || turnsDirection(codePoint)) {
+      line += ' ';
+    } else {
+      line.append(begin, position);
+    }
   }
   return line;
 }

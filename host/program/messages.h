@@ -27,8 +27,9 @@ class Refusal : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// Blanks in place of control characters and line breaks of any kind. Nearly every text may hold something of
-// the delivery; none may end its line, add a column or steer the terminal.
+// Blanks in place of line breaks of any kind, control characters and those that turn the direction of text,
+// and "�" for bytes that are no UTF-8. Nearly every text may hold something of the delivery; none may end
+// its line, add a column or steer the terminal.
 std::string onOneLine(std::string_view text);
 
 // Writes one line for each message, with what it speaks of in front. One object at a time follows the log.

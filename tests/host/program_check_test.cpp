@@ -12,6 +12,7 @@
 #include "host/zoltapi/factories.h"
 #include "host/zoltapi/results.h"
 #include "tests/temporary_folder.h"
+#include "util/text.h"
 
 namespace zolt::program {
 namespace {
@@ -103,7 +104,7 @@ TEST_F(CheckTest, ReportsFindingsInTheirOrder) {
 }
 
 // They would forge lines, add columns or steer the terminal.
-TEST_F(CheckTest, ShowsControlCharactersAsBlanks) {
+TEST_F(CheckTest, ShowsNothingThatMisleadsTheReader) {
   const auto outputWith = [&](const std::string& control, bool tsv) {
     const std::string text = "ä" + control + "€" + control;
     title = text;
@@ -120,9 +121,13 @@ TEST_F(CheckTest, ShowsControlCharactersAsBlanks) {
   };
   for (const bool tsv : {false, true}) {
     for (const char* const control :
-         {"\n", "\r", "\t", "\033", "\x7F", "\u0080", "\u0085", "\u009B", "\u009F", "\u2028", "\u2029"})
+         {"\n", "\r", "\t", "\033", "\x7F", "\u0080", "\u0085", "\u009B", "\u009F", "\u2028", "\u2029",
+          "\u061C", "\u200E", "\u200F", "\u202A", "\u202E", "\u2066", "\u2069"})
       EXPECT_EQ(outputWith(control, tsv), outputWith(" ", tsv)) << static_cast<int>(control[0]);
-    EXPECT_NE(outputWith("\u00A0", tsv), outputWith(" ", tsv));
+    for (const char* const bytes : {"\xFC", "\xC0", "\xF8"})
+      EXPECT_EQ(outputWith(bytes, tsv), outputWith("\uFFFD", tsv)) << bytes;
+    for (const char* const shown : {"\u00A0", "\u202F", "\U0001F600"})
+      EXPECT_TRUE(util::contains(outputWith(shown, tsv), shown)) << shown;
   }
 }
 
