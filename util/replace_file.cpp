@@ -1,53 +1,24 @@
 #include "util/replace_file.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
 #include <filesystem>
-#include <random>
+#include <optional>
 #include <stdexcept>
 #include <system_error>
 #include <utility>
+
+#include "util/file_access.h"
+#include "util/temporary_file.h"
 
 namespace zolt::util {
 
 namespace fs = std::filesystem;
 
 namespace {
-
-// What begins so and goes on with digits is removed: others must have no reason to choose such a name.
-constexpr std::string_view kPrefix = ".zolt-neu-";
-
-bool isTemporary(const std::string& name) {
-  return name.starts_with(kPrefix) && name.find_first_not_of("0123456789", kPrefix.size()) == name.npos;
-}
-
-// A new file, locked until it is closed, or -1.
-int createLocked(const fs::path& path, mode_t mode) {
-  while (true) {
-    const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
-    if (file < 0) return file;
-    ::flock(file, LOCK_EX);  // without locks nothing is taken for a leftover
-    struct stat status;
-    if (::fstat(file, &status) != 0 || status.st_nlink > 0) return file;
-    ::close(file);  // somebody removed it before it was locked
-  }
-}
-
-// 0 or an error number. Whoever must not read the old file never sees the new content.
-int write(int file, std::string_view content, const fs::file_status& old) {
-  if (fs::exists(old) && ::fchmod(file, static_cast<mode_t>(old.permissions())) != 0) return errno;
-  while (!content.empty()) {
-    const ssize_t count = ::write(file, content.data(), content.size());
-    if (count < 0) return errno;
-    content.remove_prefix(static_cast<std::size_t>(count));
-  }
-  return ::close(::dup(file)) == 0 ? 0 : errno;  // some file systems tell of errors only now
-}
 
 std::string reasonOf(const std::error_code& error) {
   constexpr std::pair<std::errc, const char*> kReasons[] = {
@@ -67,54 +38,76 @@ std::string reasonOf(const std::error_code& error) {
   return known == std::end(kReasons) ? error.message() : known->second;
 }
 
+// In a folder for everybody, like that for temporary files, others can put links where a file is expected.
+bool isPlanted(const fs::path& link) {
+  struct stat status, folder;
+  if (::lstat(link.c_str(), &status) != 0 || ::stat((link.parent_path() / ".").c_str(), &folder) != 0)
+    return true;
+  return folder.st_mode & S_ISVTX && status.st_uid != ::geteuid() && status.st_uid != folder.st_uid;
+}
+
 // Where a new file has to stand for the path to lead to it. Links stay, also those to a file that doesn't
-// exist yet.
+// exist yet. Planted ones are not followed.
 fs::path behindLinks(fs::path path) {
   constexpr int kMaxLinks = 40;  // the system follows no more
   std::error_code error;
-  for (int i = 0; i < kMaxLinks && fs::is_symlink(path, error); ++i)
+  for (int i = 0; i < kMaxLinks && fs::is_symlink(path, error) && !isPlanted(path); ++i)
     path = path.parent_path() / fs::read_symlink(path, error);
   return path;
 }
 
+// Whether a file stands there. Throws when it can't be replaced.
+bool findOld(const fs::path& path) {
+  std::error_code error;
+  const fs::file_status status = fs::symlink_status(path, error);
+  if (!fs::status_known(status)) throw std::system_error(error);
+  if (!fs::exists(status)) return false;
+  if (fs::is_symlink(status))
+    throw std::runtime_error(isPlanted(path) ? "Dort steht ein Verweis, der jemand anderem gehört"
+                                             : "Der Verweis führt nirgendwohin");
+  if (!fs::is_regular_file(status)) throw std::runtime_error("Dort steht etwas anderes als eine Datei");
+  if (::eaccess(path.c_str(), W_OK) != 0) throw std::system_error(errno, std::generic_category());
+  return true;
+}
+
+// Who gets to read the new file; nothing where its folder decides. The source only shuts people out.
+std::optional<FileAccess> findAccess(const fs::path& target, bool isOld, const std::string& source) {
+  std::optional<FileAccess> access;
+  if (isOld) access = accessOf(target);
+  if (source.empty()) return access;
+  const FileAccess limit = accessOf(source);
+  if (isReadableForAll(limit)) return access;
+  if (!access) {
+    access = accessOf(TemporaryFile(target, 0666).path());
+    access->group = limit.group;
+    access->list = limit.list;
+  }
+  limitAccess(*access, limit);
+  return access;
+}
+
 }  // namespace
 
-void replaceFile(const std::string& path, std::string_view content) {
-  std::error_code error;
-  const fs::file_status old = fs::status(path, error);
-  if (!fs::status_known(old)) throw std::runtime_error(reasonOf(error));
-  if (fs::exists(old) && !fs::is_regular_file(old))
-    throw std::runtime_error("Dort steht etwas anderes als eine Datei");
-  const fs::path target = behindLinks(path);
-  if (!target.has_filename()) throw std::runtime_error("Der Dateiname ist leer");
+void replaceFile(const std::string& path, std::string_view content, const std::string& source) {
+  try {
+    const fs::path target = behindLinks(path);
+    const bool isOld = findOld(target);
+    if (!target.has_filename()) throw std::runtime_error("Der Dateiname ist leer");
+    const std::optional<FileAccess> access = findAccess(target, isOld, source);
 
-  const fs::path temporary = temporaryNameFor(target);
-  const int file = createLocked(temporary, fs::exists(old) ? 0600 : 0666);
-  error = {file < 0 ? errno : write(file, content, old), std::generic_category()};
-  if (!error) fs::rename(temporary, target, error);
-  std::error_code ignored;
-  if (error && file >= 0) fs::remove(temporary, ignored);
-  ::close(file);
-  if (error) throw std::runtime_error(reasonOf(error));
+    TemporaryFile file(target, access ? 0600 : 0666);
+    if (access) giveAccess(file.descriptor(), *access);
+    file.write(content);
+    if (isOld) file.synchronise();
+    file.moveTo(target);
+  } catch (const std::system_error& error) {
+    throw std::runtime_error(reasonOf(error.code()));
+  }
 }
 
 void removeLeftovers(const std::string& path) {
   std::error_code ignored;
-  const fs::path folder = fs::absolute(behindLinks(path), ignored).parent_path();
-  for (fs::directory_iterator entry(folder, ignored), end; entry != end; entry.increment(ignored)) {
-    if (!isTemporary(entry->path().filename()) || !entry->is_regular_file(ignored)) continue;
-    const int file = ::open(entry->path().c_str(), O_RDONLY | O_CLOEXEC);
-    if (::flock(file, LOCK_SH | LOCK_NB) == 0) fs::remove(entry->path(), ignored);
-    ::close(file);
-  }
-}
-
-std::string temporaryNameFor(const std::string& path) {
-  const fs::path file = path;
-  std::string name(kPrefix);
-  name += std::to_string(std::random_device()());
-  name.resize(std::max(name.size(), file.filename().string().size()), '0');
-  return file.parent_path() / name;
+  removeTemporaryFiles(fs::absolute(behindLinks(path), ignored).parent_path());
 }
 
 }  // namespace zolt::util

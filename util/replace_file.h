@@ -6,15 +6,17 @@
 
 namespace zolt::util {
 
-// An older file of that name stays as it is until the new one is complete, and hands its permissions on.
+// An older file of that name stays as it is until the new one is complete, whatever happens to the process or
+// the machine. It hands on its owner, its group and who else may read it. Who may not write to it can't
+// replace it.
+//
+// Who may not read `source`, from which the content was made, may not read the new file either; empty: none.
+//
 // Throws std::runtime_error with the reason when nothing was written.
-void replaceFile(const std::string& path, std::string_view content);
+void replaceFile(const std::string& path, std::string_view content, const std::string& source = {});
 
-// The new content grows under a name of its own in the same folder. Where a process was killed meanwhile,
-// this removes what it left in the folder of `path`; what others still write stays.
+// The new content grows in a file of its own in the same folder. Where a process was killed meanwhile, this
+// removes what it left in the folder of `path`; what others still write stays.
 void removeLeftovers(const std::string& path);
-
-// A new name of that kind, no shorter than the file's own.
-std::string temporaryNameFor(const std::string& path);
 
 }  // namespace zolt::util

@@ -2,8 +2,12 @@
 
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <linux/posix_acl.h>
+#include <linux/posix_acl_xattr.h>
 #include <sys/file.h>
 #include <sys/inotify.h>
+#include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -11,11 +15,39 @@
 #include <set>
 
 #include "tests/temporary_folder.h"
+#include "util/temporary_file.h"
 
 namespace zolt::util {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr uid_t kUser = 12345;
+constexpr gid_t kOtherGroup = 12346;
+
+// Root may do everything, so he takes another role, and the folder with it. Other users stay who they are.
+class OrdinaryUser {
+ public:
+  explicit OrdinaryUser(const fs::path& folder) {
+    if (geteuid() != 0) return;
+    EXPECT_EQ(chown(folder.c_str(), kUser, kUser), 0);
+    EXPECT_TRUE(setegid(kUser) == 0 && seteuid(kUser) == 0);
+  }
+  ~OrdinaryUser() { EXPECT_TRUE(seteuid(getuid()) == 0 && setegid(getgid()) == 0); }
+};
+
+void create(const fs::path& path, mode_t mode) {
+  std::ofstream(path) << "old";
+  fs::permissions(path, static_cast<fs::perms>(mode));
+}
+
+struct stat statusOf(const fs::path& path) {
+  struct stat status {};
+  EXPECT_EQ(stat(path.c_str(), &status), 0) << path;
+  return status;
+}
+
+mode_t modeOf(const fs::path& path) { return statusOf(path).st_mode & 0777; }
 
 TEST(ReplaceFile, GivesNoContentToWhomTheOldFileIsClosed) {
   const TemporaryFolder folder;
@@ -40,6 +72,98 @@ TEST(ReplaceFile, GivesNoContentToWhomTheOldFileIsClosed) {
   EXPECT_EQ(fs::status(path).permissions(), fs::perms::owner_read | fs::perms::owner_write);
 }
 
+TEST(ReplaceFile, HandsOnWhoMayReadTheOldFile) {
+  const TemporaryFolder folder;
+  const fs::path path = folder.path / "a";
+  create(path, 0640);
+  EXPECT_TRUE(geteuid() != 0 || chown(path.c_str(), kUser, kOtherGroup) == 0);
+  constexpr const char* kList = "system.posix_acl_access";
+  const struct {
+    posix_acl_xattr_header header;
+    posix_acl_xattr_entry entries[5];
+  } list = {
+      {POSIX_ACL_XATTR_VERSION},
+      {{ACL_USER_OBJ, 6, 0}, {ACL_USER, 4, 7}, {ACL_GROUP_OBJ, 0, 0}, {ACL_MASK, 4, 0}, {ACL_OTHER, 0, 0}}};
+  const bool hasLists = setxattr(path.c_str(), kList, &list, sizeof list, 0) == 0;
+  const struct stat before = statusOf(path);
+  char listBefore[100];
+  const ssize_t size = getxattr(path.c_str(), kList, listBefore, sizeof listBefore);
+  EXPECT_EQ(size > 0, hasLists);
+
+  replaceFile(path, "new");
+  const struct stat after = statusOf(path);
+  EXPECT_NE(after.st_ino, before.st_ino);
+  EXPECT_EQ(after.st_uid, before.st_uid);
+  EXPECT_EQ(after.st_gid, before.st_gid);
+  EXPECT_EQ(after.st_mode, before.st_mode);
+  char listAfter[100];
+  ASSERT_EQ(getxattr(path.c_str(), kList, listAfter, sizeof listAfter), size);
+  EXPECT_TRUE(!hasLists || std::string(listAfter, size) == std::string(listBefore, size));
+}
+
+TEST(ReplaceFile, LetsInNobodyForWantOfTheOldGroup) {
+  if (geteuid() != 0) GTEST_SKIP() << "only root can give a file to a group that is not his";
+  const struct {
+    mode_t old;
+    mode_t expected;
+  } cases[] = {{0640, 0600}, {0644, 0644}, {0664, 0644}, {0604, 0600}};
+  for (const auto& c : cases) {
+    const TemporaryFolder folder;
+    const fs::path path = folder.path / "a";
+    create(path, c.old);
+    ASSERT_EQ(chown(path.c_str(), kUser, kOtherGroup), 0);
+    const OrdinaryUser user(folder.path);
+    replaceFile(folder.path / "b", "new", path);
+    EXPECT_EQ(modeOf(folder.path / "b") & 044, c.expected & 044) << std::oct << c.old;
+    replaceFile(path, "new");
+    EXPECT_EQ(modeOf(path), c.expected) << std::oct << c.old;
+  }
+}
+
+TEST(ReplaceFile, ShowsNothingToWhomTheSourceIsClosed) {
+  constexpr mode_t kNone = 0;
+  const struct {
+    mode_t source;
+    mode_t old;
+    mode_t expected;
+  } cases[] = {{0600, kNone, 0600}, {0640, kNone, 0640}, {0660, kNone, 0640}, {0400, kNone, 0600},
+               {0644, kNone, 0644}, {0600, 0644, 0600},  {0640, 0600, 0600},  {0644, 0640, 0640}};
+  const mode_t before = umask(022);
+  for (const auto& c : cases) {
+    const TemporaryFolder folder;
+    create(folder.path / "source", c.source);
+    if (c.old != kNone) create(folder.path / "a", c.old);
+    replaceFile(folder.path / "a", "new", folder.path / "source");
+    EXPECT_EQ(modeOf(folder.path / "a"), c.expected) << std::oct << c.source << " " << c.old;
+  }
+  umask(before);
+}
+
+// As in the folder for temporary files.
+TEST(ReplaceFile, FollowsNoLinksOfOthersInASharedFolder) {
+  if (geteuid() != 0) GTEST_SKIP() << "only root can put links there for others";
+  constexpr uid_t kFolderOwner = 12347;
+  const struct {
+    uid_t owner;
+    bool isFollowed;
+  } cases[] = {{0, true}, {kFolderOwner, true}, {kUser, false}};
+  for (const auto& c : cases) {
+    const TemporaryFolder folder;
+    create(folder.path / "target", 0600);
+    fs::create_directory(folder.path / "shared");
+    fs::create_symlink("../target", folder.path / "shared/a");
+    ASSERT_EQ(chown((folder.path / "shared").c_str(), kFolderOwner, kFolderOwner), 0);
+    ASSERT_EQ(chmod((folder.path / "shared").c_str(), 01777), 0);
+    ASSERT_EQ(lchown((folder.path / "shared/a").c_str(), c.owner, c.owner), 0);
+    if (c.isFollowed) {
+      EXPECT_NO_THROW(replaceFile(folder.path / "shared/a", "newer"));
+    } else {
+      EXPECT_THROW(replaceFile(folder.path / "shared/a", "newer"), std::runtime_error);
+    }
+    EXPECT_EQ(fs::file_size(folder.path / "target") == 5, c.isFollowed) << c.owner;
+  }
+}
+
 TEST(ReplaceFile, FollowsLinksAlsoToAFileThatDoesNotExistYet) {
   const TemporaryFolder folder;
   fs::create_directory(folder.path / "b");
@@ -56,7 +180,9 @@ TEST(ReplaceFile, FollowsLinksAlsoToAFileThatDoesNotExistYet) {
 
 TEST(ReplaceFile, SaysWhyNothingWasWritten) {
   const TemporaryFolder folder;
-  std::ofstream(folder.path / "file") << "old";
+  const OrdinaryUser user(folder.path);
+  create(folder.path / "file", 0644);
+  create(folder.path / "protected", 0444);
   fs::create_symlink("circle", folder.path / "circle");
   const struct {
     fs::path path;
@@ -66,6 +192,7 @@ TEST(ReplaceFile, SaysWhyNothingWasWritten) {
       {folder.path, "Dort steht etwas anderes als eine Datei"},
       {folder.path / "missing/a", "Den Ordner gibt es nicht"},
       {folder.path / "file/a", "Der Pfad führt durch eine Datei"},
+      {folder.path / "protected", "Dazu fehlt die Berechtigung"},
       {folder.path / "circle", "Der Verweis führt nirgendwohin"},
       {folder.path / std::string(300, 'a'), "Der Name ist zu lang"},
   };
@@ -77,7 +204,7 @@ TEST(ReplaceFile, SaysWhyNothingWasWritten) {
       EXPECT_STREQ(error.what(), c.reason);
     }
   }
-  EXPECT_EQ(std::distance(fs::directory_iterator(folder.path), {}), 2);
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder.path), {}), 3);
 }
 
 TEST(ReplaceFile, RemovesOnlyItsOwnLeftovers) {

@@ -9,7 +9,7 @@
 #include "host/zoltapi/factories.h"
 #include "util/base64.h"
 #include "util/deflater.h"
-#include "util/replace_file.h"
+#include "util/temporary_file.h"
 #include "zoltovr2/pdf_names.h"
 #include "zoltovr2/steps/failure.h"
 
@@ -30,6 +30,17 @@ bool canBeOpenedForWriting(const std::string& path) {
   return std::fstream(path, std::ios::in | std::ios::out | std::ios::binary).is_open();
 }
 
+bool canCreateFileBeside(IFileSystemObject& file, const std::string& path) {
+  constexpr int kAttempts = 3;  // others may draw the same name
+  for (int i = 0; i < kAttempts; ++i) {
+    file.setPath(util::temporaryNameFor(path));
+    if (!file.create()) continue;
+    file.remove(0);
+    return true;
+  }
+  return false;
+}
+
 std::int32_t checkPrintFile(IFileSystemObject& file, const std::string& path) {
   file.setPath(path);
   if (file.access(AccessMode::kExists)) {
@@ -38,11 +49,9 @@ std::int32_t checkPrintFile(IFileSystemObject& file, const std::string& path) {
                 "PDF-Datei fuer Ausdruck kann nicht beschrieben werden: " + path);
   }
   // Not the file itself: when the process ends here, an empty PDF would stay.
-  file.setPath(util::temporaryNameFor(path));
-  if (!file.create())
+  if (!canCreateFileBeside(file, path))
     return fail(util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD,
                 "PDF-Datei fuer Ausdruck kann nicht angelegt werden: " + path);
-  file.remove(0);
   return util::ZOLT_OK;
 }
 
