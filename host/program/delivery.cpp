@@ -63,6 +63,7 @@ Delivery openDelivery(const std::string& file, const Plugin& plugin, const Deliv
                       Messages& messages) {
   std::string transferXml = readFile(file);
   host::DeliveryParameters parameters = describeDelivery(transferXml, options);
+  parameters.file = file;
   const std::string datenart = parameters.datenart;
   auto service = plugin.createDataProcessing(datenart, makeHandle(options, messages));
   if (!service) {

@@ -52,9 +52,9 @@ void requireOk(std::int32_t code) {
   throw Refusal("Der Druck ist gescheitert: " + resultOf(code));
 }
 
-void writeFile(const std::string& path, const std::string& content) {
+void writeFile(const std::string& path, const std::string& content, const std::string& source) {
   try {
-    util::replaceFile(path, content);
+    util::replaceFile(path, content, source);
   } catch (const std::runtime_error& error) {
     throw Refusal("Die Datei '" + path + "' kann nicht geschrieben werden: " + error.what());
   }
@@ -116,7 +116,7 @@ void writeWithPdfs(IOstralDataProcessingService& service, host::DeliveryInput& d
   if (exitStatusOf(code) != kNoErrors)
     throw Refusal("Mit den PDFs würde die Lieferung abgelehnt, also wird sie nicht geschrieben: " +
                   resultOf(code));
-  writeFile(path, printed.getTransferXml());
+  writeFile(path, printed.getTransferXml(), delivery.getParameters()->file);
 }
 
 int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,

@@ -50,6 +50,7 @@ struct ZOLT_API DeliveryParameters final : plugin2::iface::IDeliveryParameters {
   bool testCase = false;  // a test case even without a testmerker
   bool releaseDateCheckOff = false;
   bool privilegedProducerRequired = false;
+  std::string file;  // that holds the delivery, if any: its PDFs are for nobody who may not read it
   std::string pdfName;
   bool pdfByTicket = false;
   bool printRequested = false;

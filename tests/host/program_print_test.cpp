@@ -50,6 +50,16 @@ TEST_F(ProgramPrint, TellsThatAFileMayNotGrow) {
   }
 }
 
+TEST_F(ProgramPrint, ShowsNothingToWhomTheDeliveryIsClosed) {
+  using std::filesystem::perms;
+  const perms closed = perms::owner_read | perms::owner_write;
+  std::filesystem::copy_file(examples_ / "AenderungBankverbindung_20.xml", folder_ / "a.xml");
+  std::filesystem::permissions(folder_ / "a.xml", closed);
+  EXPECT_EQ(run("print a.xml -o . --embed b.xml").status, 0);
+  for (const char* const file : {"a.pdf", "b.xml"})
+    EXPECT_EQ(std::filesystem::status(folder_ / file).permissions(), closed) << file;
+}
+
 // The first lines tell whose message it is, and who gets it.
 TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
   const struct {

@@ -188,9 +188,10 @@ std::string pathOfPdf(const IDeliveryParameters& parameters, const IPrintDaten& 
   return (folder / (name + ".pdf")).str();
 }
 
-void writePdf(const std::string& path, const std::vector<char>& pdf) {
+void writePdf(const IDeliveryParameters& parameters, const std::string& path, const std::vector<char>& pdf) {
+  const auto* const own = dynamic_cast<const DeliveryParameters*>(&parameters);
   try {
-    zolt::util::replaceFile(path, {pdf.data(), pdf.size()});
+    zolt::util::replaceFile(path, {pdf.data(), pdf.size()}, own ? own->file : "");
   } catch (const std::runtime_error& error) {
     throw Refusal(zolt::util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD,
                   "Das PDF \"" + path + "\" kann nicht geschrieben werden: " + error.what());
@@ -215,7 +216,8 @@ int PdfEngine::createPdf(IDeliveryInput& delivery, IPrintDaten& block, ObjectFac
     if (buffer) {
       buffer->insert(buffer->end(), pdf.begin(), pdf.end());
     } else {
-      writePdf(pathOfPdf(*delivery.getParameters(), block), pdf);
+      const IDeliveryParameters& parameters = *delivery.getParameters();
+      writePdf(parameters, pathOfPdf(parameters, block), pdf);
     }
     return zolt::util::ZOLT_OK;
   } catch (const Refusal& refusal) {
