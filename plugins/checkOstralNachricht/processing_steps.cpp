@@ -1,11 +1,12 @@
 #include "plugins/checkOstralNachricht/processing_steps.h"
 
-#include <algorithm>
+#include <boost/any.hpp>
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <string_view>
 
+#include "rules/base/meta_interfaces.h"
+#include "rules/base/meta_keys.h"
 #include "util/return_codes.h"
 #include "zoltovr2/steps/attachment_checks.h"
 #include "zoltovr2/steps/comparisons.h"
@@ -24,15 +25,11 @@ namespace {
 // 8000 bytes below the limit that the processing information tells senders ("maxCompressedSize").
 constexpr std::uint64_t kMaxCompressedSize = 52'428'800 - 8'000;
 
-// As the transfer header names them: without version.
-constexpr std::string_view kDatenartenMitAnhaengen[] = {"Fristverlaengerung",
-                                                        "SonstigeNachrichten",
-                                                        "Belegnachreichung",
-                                                        "AnpassungVorauszahlung",
-                                                        "KStAntragEinlagenrueck",
-                                                        "StundungAntrag",
-                                                        "BZSt2",
-                                                        "KStZerlegungVZ"};
+bool hasAnhaenge(const ostralrules_54_0::IMetaDatenartVZApp& meta) {
+  const boost::any gruppe =
+      meta.getWertParams(ostralrules_54_0::KEY_MetaContainer, {std::string("/Anhaenge/Anhaenge")});
+  return boost::any_cast<const ostralrules_54_0::IMetaContainer*>(gruppe) != nullptr;
+}
 
 std::unique_ptr<NutzdatenComparisons> makeComparisons() {
   auto comparisons = std::make_unique<NutzdatenComparisons>("OstralNachricht-Sammeldaten-Vergleich");
@@ -52,7 +49,7 @@ std::unique_ptr<NutzdatenProcessingSteps> makeBlockSteps(const ostralrules_54_0:
   steps->add(std::make_unique<CheckEmpfaenger>(info));
   steps->add(std::make_unique<CheckEingefuegtKennzeichen>(meta));
   steps->add(std::make_unique<CheckRabeDaten>(meta, false, false, ""));
-  if (std::ranges::find(kDatenartenMitAnhaengen, datenart) != std::end(kDatenartenMitAnhaengen)) {
+  if (hasAnhaenge(meta)) {
     steps->add(std::make_unique<CheckAnhaengeVersion>("3"));
     steps->add(std::make_unique<CheckAnhaengeSchluesselRueckmeldung>());
     steps->add(std::make_unique<AnreichernAnhaengeDateigroesse>("/Anhaenge/Anhaenge/Anhang/"));

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "plugins/checkOstralNachricht/validators.h"
 #include "tests/rules/model/sample_datenart.h"
 #include "tests/zoltovr2/checked_delivery.h"
 
@@ -43,17 +44,16 @@ TEST(ProcessingSteps, DependOnTheDatenart) {
     const char* datenart;
     std::uint32_t anhaenge;
     std::uint32_t content;
-  } cases[] = {{"AenderungAdresse", 0, 0},
-               {"Belegnachreichung", 1, 0},
-               {"KStZerlegungVZ", 1, 0},
-               {"BZSt2_24", 0, 0},
-               {"Aufzeichnung146a", 0, 1}};
-  const ContentValidator validator;
+  } cases[] = {{"AenderungAdresse_20", 0, 0},
+               {"Belegnachreichung_24", 1, 0},
+               {"KStAntragEinlagenrueck_1", 1, 0},
+               {"KStAntragEinlagenrueck_2", 1, 0},
+               {"Aufzeichnung146a_1", 0, 1}};
   const ovr2::DataProcessingInfo info({});
   for (const auto& c : cases) {
     host::DeliveryParameters parameters;
-    parameters.header.datenArt = c.datenart;
-    const OstralNachrichtProcessingSteps steps(validator, parameters, info);
+    parameters.header.datenArt = datenart(c.datenart).datenArt();
+    const OstralNachrichtProcessingSteps steps(*findValidator(datenart(c.datenart)), parameters, info);
     for (const char* name :
          {"CheckAnhaengeVersion", "CheckAnhaengeSchluesselRueckmeldung", "AnreichernAnhaengeDateigroesse"})
       EXPECT_EQ(steps.isA(std::string("class zolt::ovr2::") + name), c.anhaenge) << c.datenart << name;
