@@ -96,7 +96,8 @@ void adresse(Regelwerk& w) {
 
   pflicht(w, {"Plz_Pflicht", "Aufz146a_015"}, "Postleitzahl",
           "Bitte geben Sie eine Postleitzahl für den Steuerpflichtigen an.");
-  pflicht(w, {"Ort_Pflicht", "Aufz146a_016"}, "Ort", "Bitte geben Sie einen Ort für den Steuerpflichtigen an.");
+  pflicht(w, {"Ort_Pflicht", "Aufz146a_016"}, "Ort",
+          "Bitte geben Sie einen Ort für den Steuerpflichtigen an.");
   erwuenscht(w, {"Strasse_fehlt", "Aufz146a_014"}, "Strasse",
              "Bitte geben Sie die Straße des Steuerpflichtigen an.");
   erwuenscht(w, {"Hausnr_fehlt", "Aufz146a_028"}, "Hausnummer",
@@ -106,8 +107,10 @@ void adresse(Regelwerk& w) {
 
   pflicht(w, {"Plz_Pflicht", "Aufz146a_018"}, "Postleitzahl",
           "Bitte geben Sie eine Postleitzahl für den Steuerpflichtigen an.");
-  pflicht(w, {"Ort_Pflicht", "Aufz146a_019"}, "Ort", "Bitte geben Sie einen Ort für den Steuerpflichtigen an.");
-  pflicht(w, {"Land_Pflicht", "Aufz146a_020"}, "Land", "Bitte geben Sie ein Land für den Steuerpflichtigen an.");
+  pflicht(w, {"Ort_Pflicht", "Aufz146a_019"}, "Ort",
+          "Bitte geben Sie einen Ort für den Steuerpflichtigen an.");
+  pflicht(w, {"Land_Pflicht", "Aufz146a_020"}, "Land",
+          "Bitte geben Sie ein Land für den Steuerpflichtigen an.");
   erwuenscht(w, {"Strasse_fehlt", "Aufz146a_017"}, "Strasse",
              "Bitte geben Sie die Straße des Steuerpflichtigen an.");
   erwuenscht(w, {"Hausnr_fehlt", "Aufz146a_029"}, "Hausnummer",
@@ -178,11 +181,12 @@ void betriebszeiten(Regelwerk& w) {
 }
 
 // All certificates that the BSI issued until 2025. Later ones are taken on trust.
-constexpr std::string_view zertifikate[] = {
-    "0362-2019", "0373-2019", "0393-2020", "0374-2020", "0412-2020", "0414-2020", "0415-2021", "0403-2021",
-    "0477-2021", "0487-2021", "0448-2021", "0474-2021", "0490-2021", "0525-2022", "0526-2022", "0482-2023",
-    "0563-2023", "0524-2024", "0591-2024", "0626-2024", "0522-2025", "0612-2024", "0717-2025", "0781-2025",
-    "0775-2025", "0620-2025"};
+constexpr std::string_view zertifikate[] = {"0362-2019", "0373-2019", "0393-2020", "0374-2020", "0412-2020",
+                                            "0414-2020", "0415-2021", "0403-2021", "0477-2021", "0487-2021",
+                                            "0448-2021", "0474-2021", "0490-2021", "0525-2022", "0526-2022",
+                                            "0482-2023", "0563-2023", "0524-2024", "0591-2024", "0626-2024",
+                                            "0522-2025", "0612-2024", "0717-2025", "0781-2025", "0775-2025",
+                                            "0620-2025"};
 
 void aufzeichnungssystem(Regelwerk& w) {
   w.abschnitt("/Aufzeichnung146a/AngabenAufzeichnungssystem");

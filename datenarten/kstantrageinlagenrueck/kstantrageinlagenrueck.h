@@ -1,5 +1,5 @@
-// KStAntragEinlagenrueck: a foreign corporation applies for an assessment of contributions that it returned to
-// its shareholders in Germany (§ 27 Absatz 8 KStG).
+// KStAntragEinlagenrueck: a foreign corporation applies for an assessment of contributions that it returned
+// to its shareholders in Germany (§ 27 Absatz 8 KStG).
 #pragma once
 
 #include "rules/rulebook/validator.h"
