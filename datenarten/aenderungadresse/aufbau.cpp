@@ -44,7 +44,7 @@ constexpr auto ausland = strassenadresseAusland(hausnummer, auswahl(laender, ung
 constexpr Zeile aufbau[] = {
     {"/AenderungAdresse"},
     {"/AenderungAdresse/Ordnungsbegriff"},
-    {"Steuernummer", steuernummer},
+    {"Steuernummer", steuernummer, {.steuernummer = true}},
 
     {"/AenderungAdresse/Persoenliche_Daten"},
     {"/AenderungAdresse/Persoenliche_Daten/Person_A", personA},

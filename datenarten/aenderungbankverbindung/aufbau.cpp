@@ -55,7 +55,7 @@ constexpr auto ausland = strassenadresseAusland(vierstelligeHausnummer, auswahl(
 constexpr Zeile aufbau[] = {
     {"/AenderungBankverbindung"},
     {"/AenderungBankverbindung/Ordnungsbegriff"},
-    {"Steuernummer", steuernummer},
+    {"Steuernummer", steuernummer, {.steuernummer = true}},
 
     {"/AenderungBankverbindung/Persoenliche_Daten"},
     {"/AenderungBankverbindung/Persoenliche_Daten/Person_A", personA},

@@ -31,7 +31,7 @@ constexpr FormatRecord telefon21 = telefonnummer("[0-9+/-]+");
 
 constexpr Zeile aufbau[] = {
     {"/Vorauszahlung"},
-    {"Steuernummer", steuernummer},
+    {"Steuernummer", steuernummer, {.steuernummer = true}},
     {"Begruendung", mehrzeilig(10000), {.bis = 21}},
     {"Begruendung", mehrzeilig(15000), {.ab = 22}},
 

@@ -47,7 +47,7 @@ constexpr FormatRecord verwendungszweck = OffeneEnumerationFormatRecord{.werte =
 
 constexpr Zeile aufbau[] = {
     {"/AntragUStVerguetung4a"},
-    {"Steuernummer", steuernummer, {.vordruckzeile = "1"}},
+    {"Steuernummer", steuernummer, {.vordruckzeile = "1", .steuernummer = true}},
     {"/AntragUStVerguetung4a/Antragsteller"},
     {"Name", zeichenkette(120), {.vordruckzeile = "2", .steuername = true}},
     {"AufgabeZweck", zeichenkette(120), {.vordruckzeile = "3"}},

@@ -44,7 +44,7 @@ constexpr Zeile aufbau[] = {
     {"SpracheAnsaessigkeitsBes", sprache},
 
     {"/AntrAnsaessigkeitBesch/Person"},
-    {"StNr", steuernummer},
+    {"StNr", steuernummer, {.steuernummer = true}},
     {"/AntrAnsaessigkeitBesch/Person/Inlandsadresse", strAdr},
 
     {"/AntrAnsaessigkeitBesch/Person/WohnstaetteAusl"},

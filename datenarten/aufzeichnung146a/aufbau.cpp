@@ -70,7 +70,7 @@ constexpr AnnotationRecord ohneEingabe[] = {{"K7_TDG_UNFILLABLE_OK", ""}};
 constexpr Zeile aufbau[] = {
     {"/Aufzeichnung146a"},
     {"Bundesfinanzamtsnummer", bundesfinanzamtsnummer, {.nurIntern = true, .eingefuegtKennzeichen = "J"}},
-    {"StNr", steuernummer},
+    {"StNr", steuernummer, {.steuernummer = true}},
     {"UStIdNr", umsatzsteuerIdNr},
     {"WIdNr", wirtschaftsIdNr, {.eingefuegtKennzeichen = "J", .annotationen = ohneEingabe}},
 

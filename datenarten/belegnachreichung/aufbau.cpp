@@ -62,7 +62,7 @@ constexpr auto ausland = auslandsadresse("Hausnummerzusatz");
 constexpr Zeile aufbau[] = {
     {"/Belegnachreichung"},
     {"/Belegnachreichung/Ordnungsbegriff"},
-    {"Steuernummer", steuernummer},
+    {"Steuernummer", steuernummer, {.steuernummer = true}},
     {"Aktenzeichen", aktenzeichen},
 
     {"/Belegnachreichung/Persoenliche_Daten"},

@@ -132,9 +132,9 @@ constexpr Zeile aufbau[] = {
     {"Finanzamt", bundesfinanzamtsnummer},
     {"Jahr", kalenderjahr},
     {"IdNr", identifikationsnummer},
-    {"StNrEinkommensteuer", steuernummer},
-    {"StNrFeststellung", steuernummer},
-    {"StNrKoerperschaftsteuer", steuernummer},
+    {"StNrEinkommensteuer", steuernummer, {.steuernummer = true}},
+    {"StNrFeststellung", steuernummer, {.steuernummer = true}},
+    {"StNrKoerperschaftsteuer", steuernummer, {.steuernummer = true}},
     {"WIdNr", wirtschaftsIdNr},
 
     {"/BZSt2/AllgemeineAngaben"},

@@ -58,7 +58,7 @@ constexpr auto steuerarten21 = [] {
 
 constexpr Zeile aufbau[] = {
     {"/Fristverlaengerung"},
-    {"Steuernummer", steuernummer},
+    {"Steuernummer", steuernummer, {.steuernummer = true}},
     {"Aktenzeichen", aktenzeichen},
     {"Begruendung", mehrzeilig(5000), {.bis = 21}},
     {"Begruendung", mehrzeilig(15000), {.ab = 22}},

@@ -140,7 +140,7 @@ constexpr SbKzRecord kzAnteil[] = {{"37", "70", {1, 1, -1, -1, -1}},
 
 constexpr Zeile aufbau[] = {
     {"/KStZerl2Vorausz"},
-    {"Steuernummer", steuernummer, {.pflicht = true, .vordruckzeile = "2"}},
+    {"Steuernummer", steuernummer, {.pflicht = true, .vordruckzeile = "2", .steuernummer = true}},
     {"/KStZerl2Vorausz/Allgemein"},
     {"WID", wirtschaftsId, {.vordruckzeile = "2a"}},
     {"VZ", kalenderjahr, {.vordruckzeile = "3"}},

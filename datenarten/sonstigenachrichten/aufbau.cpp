@@ -15,7 +15,7 @@ using rulebook::Zeile;
 
 constexpr Zeile aufbau[] = {
     {"/Nachricht"},
-    {"Steuernummer", steuernummer},
+    {"Steuernummer", steuernummer, {.steuernummer = true}},
     {"Aktenzeichen", aktenzeichen},
 
     {"/Nachricht/Steuerpflichtiger", steuerpflichtiger},

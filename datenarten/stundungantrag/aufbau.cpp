@@ -84,7 +84,7 @@ constexpr Zeile aufbau[] = {
     {"/Stundung/StundArt"},
     {"StgArt", liste(stundungsarten, "Bitte geben Sie die Art der Stundung an."), {.pflicht = true}},
     {"/Stundung/Ordnungsbegriff"},
-    {"Steuernummer", steuernummer, {.pflicht = true}},
+    {"Steuernummer", steuernummer, {.pflicht = true, .steuernummer = true}},
 
     {"/Stundung/Steuerpflichtiger"},
     {"SteuerpflichtigerTyp", liste(personentypen)},

@@ -11,6 +11,8 @@ namespace ostralrules_54_0 {
 // --- Datenart, group and field
 // std::map<std::string, std::string>; with the name of one annotation as parameter its std::string
 inline constexpr std::string_view KEY_Annotation = "Annotation";
+// An annotation, without value, of fields that hold the taxpayer's tax number
+inline constexpr std::string_view ANNOTATION_Steuernummer = "Steuernummer";
 
 // --- Datenart
 // std::string

@@ -112,8 +112,9 @@ void setRecordWerte(MetaEntity& werte, const FieldRecord& record) {
   werte.setWert(KEY_ExplicitlyMandatory, record.explicitlyMandatory);
   werte.setWert(KEY_IndexField, record.indexField);
   werte.setWert(KEY_HierarchyLevel4UsbMapping, record.hierarchyLevel4UsbMapping);
-  if (auto annotations = readAnnotations(record.annotations); !annotations.empty())
-    werte.setWert(KEY_Annotation, std::move(annotations));
+  auto annotations = readAnnotations(record.annotations);
+  if (record.steuernummer) annotations.emplace(ANNOTATION_Steuernummer, "");
+  if (!annotations.empty()) werte.setWert(KEY_Annotation, std::move(annotations));
 }
 
 // Empty for a field without format.

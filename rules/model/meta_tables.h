@@ -54,6 +54,7 @@ struct FieldRecord {
   std::string_view eingefuegtKennzeichen = {};
   std::string_view sonderdruck = {};
   bool steuername = false;
+  bool steuernummer = false;  // gives the field ANNOTATION_Steuernummer
   bool benennt = false;
   Adresszeile adresszeile = Adresszeile::keine;
   std::string_view summiert = {};  // path of the field whose values it adds up

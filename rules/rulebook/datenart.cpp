@@ -111,6 +111,7 @@ void Datenart::nameFelder() {
                        .eingefuegtKennzeichen = angaben.eingefuegtKennzeichen,
                        .sonderdruck = angaben.sonderdruck,
                        .steuername = angaben.steuername,
+                       .steuernummer = angaben.steuernummer,
                        .benennt = angaben.benennt,
                        .adresszeile = angaben.adresszeile,
                        .summiert = angaben.summiert.empty()

@@ -45,8 +45,9 @@ struct Feldangaben {
   std::string_view eingefuegtKennzeichen = {};
   std::string_view vordruckzeile = {};  // of the paper form: "9a"
   std::string_view sonderdruck = {};    // "JJJJ": a year, printed as 2025 and not as 2.025
-  bool steuername = false;  // holds the taxpayer's name, or a part of it: printed in the head of each page
-  bool benennt = false;     // tells the occurrences of a group apart: printed in the group's heading
+  bool steuername = false;    // holds the taxpayer's name, or a part of it: printed in the head of each page
+  bool steuernummer = false;  // the same for his tax number; of several the first, by path, that has a value
+  bool benennt = false;       // tells the occurrences of a group apart: printed in the group's heading
   Adresszeile adresszeile = Adresszeile::keine;  // an address is one text on paper
   std::string_view summiert = {};                // the field whose values it adds up: printed below them
   // The numbers under which the tax offices know the field (Sachbereich and Kennzahl): for print engines.

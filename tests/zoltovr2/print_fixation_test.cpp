@@ -19,37 +19,24 @@ using print2::businesslogic::BaseFixation2;
 using Texts = std::map<std::string, std::string>;
 
 // Text fields of one group, whose names are also their IDs.
-constexpr const char* kFelder[] = {"/Vermieter/Steuernummer",
-                                   "/Vermieter/StNr",
-                                   "/Vermieter/StNrEinkommensteuer",
-                                   "/Vermieter/StNrFeststellung",
-                                   "/Vermieter/StNrKoerperschaftsteuer",
-                                   "/Vermieter/name1",
-                                   "/Vermieter/name2",
-                                   "/Vermieter/name3",
-                                   "/Vermieter/vorname1",
-                                   "/Vermieter/vorname2",
-                                   "/Vermieter/strasse",
-                                   "/Vermieter/nummer",
-                                   "/Vermieter/zusatz",
-                                   "/Vermieter/plz",
-                                   "/Vermieter/ort",
-                                   "/Vermieter/land",
-                                   "/Vermieter/plz2",
-                                   "/Vermieter/ort2",
-                                   "/Vermieter/plz3",
-                                   "/Vermieter/postfach",
-                                   "/Vermieter/telefon",
-                                   "/Vermieter/email",
-                                   "/Vermieter/Debug.1",
-                                   "/Vermieter/Debug.3"};
+constexpr const char* kFelder[] = {
+    "/Vermieter/Steuernummer", "/Vermieter/StNr",     "/Vermieter/StNrFeststellung",
+    "/Vermieter/name1",        "/Vermieter/name2",    "/Vermieter/name3",
+    "/Vermieter/vorname1",     "/Vermieter/vorname2", "/Vermieter/strasse",
+    "/Vermieter/nummer",       "/Vermieter/zusatz",   "/Vermieter/plz",
+    "/Vermieter/ort",          "/Vermieter/land",     "/Vermieter/plz2",
+    "/Vermieter/ort2",         "/Vermieter/plz3",     "/Vermieter/postfach",
+    "/Vermieter/telefon",      "/Vermieter/email",    "/Vermieter/Debug.1",
+    "/Vermieter/Debug.3"};
 
 std::vector<ostralrules_54_0::FieldRecord> makeFelder() {
   std::vector<ostralrules_54_0::FieldRecord> felder;
   for (const std::string_view pfad : kFelder) {
-    felder.push_back({.uniqueName = pfad.substr(pfad.rfind('/') + 1),
-                      .path = pfad,
-                      .format = &ostralrules_54_0::sample::kName});
+    felder.push_back(
+        {.uniqueName = pfad.substr(pfad.rfind('/') + 1),
+         .path = pfad,
+         .format = &ostralrules_54_0::sample::kName,
+         .steuernummer = pfad == "/Vermieter/Steuernummer" || pfad == "/Vermieter/StNrFeststellung"});
   }
   return felder;
 }
@@ -147,31 +134,20 @@ TEST_F(PrintFixationTest, NeedsABlockAndGlobalVariables) {
 TEST_F(PrintFixationTest, FindsTheTaxNumberWhereTheDatenartHasIt) {
   const std::string a = "9198011310010", b = "9198011310029";
   const struct {
-    const char* datenart;
     Texts werte;
     const char* steuernummer;
   } cases[] = {
-      {"AenderungAdresse", {{"StNr", a}}, ""},
-      {"AenderungAdresse_20", {{"Steuernummer", a}}, ""},
-      {"Aufzeichnung146a", {{"Steuernummer", a}, {"StNr", b}}, "198/113/10029"},
-      {"BZSt2", {{"StNrKoerperschaftsteuer", a}}, "198/113/10010"},
-      {"BZSt2", {{"StNrEinkommensteuer", b}, {"StNrFeststellung", a}}, "198/113/10029"},
-      {"AenderungAdresse", {{"Steuernummer", "12"}}, ""},
+      {{{"StNr", a}}, ""},  // somebody else's
+      {{{"StNr", b}, {"Steuernummer", a}}, "198/113/10010"},
+      {{{"StNrFeststellung", b}, {"Steuernummer", a}}, "198/113/10029"},
+      {{{"Steuernummer", "12"}}, ""},
   };
   for (const auto& c : cases) {
-    parameters.header.datenArt = c.datenart;
     const Texts texts = prepare(c.werte);
     const auto found = texts.find("export.steuernummer");
-    EXPECT_EQ(found == texts.end() ? "" : found->second, c.steuernummer) << c.datenart;
+    EXPECT_EQ(found == texts.end() ? "" : found->second, c.steuernummer);
   }
   EXPECT_TRUE(logged("4 Kann Steuernummer nicht in das laenderspezifische Format konvertieren"));
-
-  parameters.header.datenArt = "StundungAntrag";
-  const Texts texts = exportFrom({}, [&](auto& output) {
-    block.addWert(OVRIdentifier("/Stundung/Ordnungsbegriff/Steuernummer", true), a);
-    OstralNachrichtVorbereitung().execute(state, {}, input, output);
-  });
-  EXPECT_EQ(texts.at("export.steuernummer"), "198/113/10010");
 }
 
 TEST_F(PrintFixationTest, TellsATestCaseByItsTestmerker) {

@@ -1,8 +1,5 @@
 #include "zoltovr2/print/message_preparation.h"
 
-#include <algorithm>
-#include <iterator>
-#include <string_view>
 #include <utility>
 
 #include "host/zoltapi/delivery.h"
@@ -12,6 +9,7 @@
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/payload/daten.h"
 #include "zoltovr2/print/fixation.h"
+#include "zoltovr2/print/print_daten.h"
 #include "zoltovr2/steps/empfaenger.h"
 
 namespace zolt::ostralnachricht {
@@ -20,43 +18,11 @@ using plugin2::iface::IPrintDaten;
 
 namespace {
 
-// The fields that may hold the tax number; the first that has a value counts.
-constexpr struct {
-  std::string_view datenart;
-  const char* felder[3];
-} kSteuernummerfelder[] = {
-    {"AenderungAdresse", {"Steuernummer"}},
-    {"AenderungBankverbindung", {"Steuernummer"}},
-    {"AnpassungVorauszahlung", {"Steuernummer"}},
-    {"AntragUStVerguetung4a", {"Steuernummer"}},
-    {"AntrAnsaessigkeitBesch", {"StNr"}},
-    {"Aufzeichnung146a", {"StNr"}},
-    {"Belegnachreichung", {"Steuernummer"}},
-    {"BZSt2", {"StNrEinkommensteuer", "StNrFeststellung", "StNrKoerperschaftsteuer"}},
-    {"Fristverlaengerung", {"Steuernummer"}},
-    {"KStAntragEinlagenrueck", {"Steuernummer"}},
-    {"KStZerlegungVZ", {"Steuernummer"}},
-    {"SonstigeNachrichten", {"Steuernummer"}},
-};
-
-// Found by its path: in this Datenart the field has another name.
-std::string findSteuernummerOfStundung(const IPrintDaten& block) {
-  const auto* const daten = dynamic_cast<const ovr2::OVRDaten*>(&block.getNutzdatenblock());
-  if (daten) return daten->getWert(ovr2::OVRIdentifier("/Stundung/Ordnungsbegriff/Steuernummer", true));
+std::string findSteuernummer(const IPrintDaten& block) {
+  if (const auto* const daten = dynamic_cast<const ovr2::PrintDaten*>(&block))
+    return daten->getSteuernummer();
   ovr2::logError("Steuerfalldaten liegen in einem unbekannten Format vor");
   return {};
-}
-
-std::string findSteuernummer(const IPrintDaten& block, const std::string& datenart) {
-  if (datenart == "StundungAntrag") return findSteuernummerOfStundung(block);
-  const auto* const row =
-      std::ranges::find(kSteuernummerfelder, datenart, [](const auto& r) { return r.datenart; });
-  if (row == std::end(kSteuernummerfelder)) return {};
-  std::string steuernummer;
-  for (const char* const feld : row->felder) {
-    if (feld && steuernummer.empty()) steuernummer = block.getWertByName(feld);
-  }
-  return steuernummer;
 }
 
 // Only the number: a Land has none.
@@ -93,7 +59,7 @@ void OstralNachrichtVorbereitung::execute(print2::FormatState& state, std::vecto
   if (datenart == "AntrAnsaessigkeitBesch") fixation.exportFinanzamtName(block, output);
   fixation.exportUnterfallart("Einspruch", output);
   exportFinanzamt(*block, output);
-  const std::string steuernummer = findSteuernummer(*block, datenart);
+  const std::string steuernummer = findSteuernummer(*block);
   if (steuernummer.empty()) return;
   fixation.exportSteuernummer(block->getPrintParameters(), steuernummer, input, output,
                               "export.steuernummer");

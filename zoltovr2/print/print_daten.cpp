@@ -1,6 +1,7 @@
 #include "zoltovr2/print/print_daten.h"
 
 #include <boost/any.hpp>
+#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -172,6 +173,15 @@ std::string PrintDaten::getWertByName(const std::string& feldName) const {
         "zoltovr2/print/PrintDaten", __LINE__);
   }
   return block_.getWert(OVRIdentifier(pfad, true));
+}
+
+std::string PrintDaten::getSteuernummer() const {
+  const boost::any felder =
+      meta_.getWertParams(KEY_ALL_AnnotatedEntities, {std::string(ANNOTATION_Steuernummer)});
+  if (felder.empty()) return {};
+  for (const auto& [pfad, annotation] : boost::any_cast<const std::map<std::string, std::string>&>(felder))
+    if (std::string wert = block_.getWert(OVRIdentifier(pfad, true)); !wert.empty()) return wert;
+  return {};
 }
 
 }  // namespace zolt::ovr2

@@ -67,6 +67,8 @@ class PrintDaten final : public plugin2::iface::IPrintDaten {
   std::string getPdfName() const override { return pdfName_; }
   void setKennzahlIgnoriert(bool ignoriert) override { kennzahlIgnoriert_ = ignoriert; }
   std::string getWertByName(const std::string& feldName) const override;
+  // The taxpayer's, from the fields that the Datenart marks; empty without one.
+  std::string getSteuernummer() const;
 
  private:
   // Null, after a line in the log, for a field that the Datenart does not have.

@@ -371,15 +371,13 @@ class TemplateWriter {
                         {"neinWert", neinWert}});
   }
 
-  // The first one is that of the message.
-  bool isSteuernummerOfHead(const FieldRecord& feld) {
-    if (steuernummerWritten_ || labels_.find(feld.path) != "Steuernummer") return false;
-    return steuernummerWritten_ = true;
+  // One whose label says more stands in the form, too.
+  bool isSteuernummerOfHead(const FieldRecord& feld) const {
+    return feld.steuernummer && labels_.find(feld.path) == "Steuernummer";
   }
 
   util::xml::XmlStreamWriter xml_;
   const Labels& labels_;
-  bool steuernummerWritten_ = false;
   int occurrences_ = 0;        // repeated groups around what is written
   bool foreignMoney_ = false;  // the message names the currency of its amounts
 };

@@ -31,7 +31,7 @@ constexpr FormatRecord kJaNein = JaNeinFormatRecord{.wertWahr = "1", .wertFalsch
 constexpr rulebook::Zeile kAufbau[] = {
     {"/Antrag"},
     {"/Antrag/Ordnungsbegriff"},
-    {"StNr", kText},
+    {"StNr", kText, {.steuernummer = true}},
     {"/Antrag/Sitz"},
     {"PLZ", kNummer},
     {"Nummernkonten", kZahl},
