@@ -8,6 +8,8 @@
 // check of a message.
 #include <zlib.h>
 
+#include <algorithm>
+#include <boost/any.hpp>
 #include <exception>
 #include <filesystem>
 #include <fstream>
@@ -18,17 +20,22 @@
 #include <sstream>
 #include <stdexcept>
 #include <string>
+#include <string_view>
+#include <variant>
 #include <vector>
 
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/resources/files.h"
 #include "plugins/checkOstralNachricht/validators.h"
+#include "rules/base/meta_keys.h"
+#include "rules/base/namespaces.h"
 #include "util/characters.h"
 
 namespace zolt::ostralnachricht {
 namespace {
 
 namespace fs = std::filesystem;
+using namespace ostralrules_54_0;
 
 Labels::Table readTable(const fs::path& file) {
   std::ifstream lines(file);
@@ -88,14 +95,33 @@ std::string labelRows(const Labels::Table& labels, const std::set<std::string>& 
   return rows.str();
 }
 
+// Slips in an outline that would first show when messages are sent or printed.
+void checkAufbau(const rulebook::Meta& meta) {
+  const std::vector<FieldRecord>& felder = meta.datenart().felder();
+  const auto isSteuernummer = [](const FieldRecord& feld) {
+    const auto* const format = std::get_if<VordefiniertFormatRecord>(feld.format);
+    return format && format->typ == feldtyp::Steuernummer;
+  };
+  if (std::ranges::any_of(felder, isSteuernummer) && std::ranges::none_of(felder, &FieldRecord::steuernummer))
+    throw std::logic_error(
+        "aufbau.cpp: die Steuernummer braucht .steuernummer = true, um im Kopf der Seiten zu stehen");
+
+  const auto textOf = [&](std::string_view key) { return boost::any_cast<std::string>(meta.getWert(key)); };
+  if (std::ranges::count(meta.datenart().container(), "/Anhaenge", &ContainerRecord::path) > 0 &&
+      (textOf(KEY_AnhaengeVersion) != "3" || textOf(KEY_AnhaengeNamespace) != namensraum::kAnhaenge3))
+    throw std::logic_error(
+        "aufbau.cpp: Anhaenge brauchen .anhaengeVersion = \"3\" und "
+        ".anhaengeNamespace = namensraum::kAnhaenge3");
+}
+
 // The model of a Datenart, which is that of its validator and whose rules could be bound to it.
-const ostralrules_54_0::rulebook::Meta& checkedMeta(const Datenart& datenart) try {
-  const auto& validator =
-      dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(*findValidator(datenart));
+const rulebook::Meta& checkedMeta(const Datenart& datenart) try {
+  const auto& validator = dynamic_cast<const rulebook::Validator&>(*findValidator(datenart));
   const auto& model = validator.meta().metaDataValidierung();
   const std::string form = model.getDatenart() + "_" + model.getAppVersion();
   if (form != datenart.runtimeName + ("_" + datenart.version()))
     throw std::logic_error("Der Validator ist der von " + form);
+  checkAufbau(validator.meta());
   validator.regeln();
   return validator.meta();
 } catch (const std::logic_error& error) {

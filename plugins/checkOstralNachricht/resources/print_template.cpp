@@ -27,7 +27,9 @@ struct Gruppe {
 
   bool isRepeated() const { return container->maxOccurs != 1; }
   bool holdsOnlyOneGroup() const { return felder.empty() && gruppen.size() == 1; }
-  bool isSum() const { return felder.size() == 1 && gruppen.empty() && !felder.front()->summiert.empty(); }
+  bool isSum() const {
+    return std::ranges::any_of(felder, [](const auto* feld) { return !feld->summiert.empty(); });
+  }
   // Values that stand among the fields of the group around them.
   bool isList() const { return isRepeated() && felder.size() == 1 && gruppen.empty(); }
 };
@@ -49,6 +51,10 @@ class TreeReader {
       }
       gruppe.gruppen = read(gruppe.container->path);
       if (!gruppe.isSum()) continue;
+      if (gruppe.felder.size() > 1 || !gruppe.gruppen.empty())
+        throw std::logic_error(
+            "aufbau.cpp: .summiert gilt nur fuer ein Feld, das allein in seiner Gruppe steht: " +
+            std::string(gruppe.container->path));
       Gruppe sum = std::move(gruppe);
       gruppen.pop_back();
       if (!insertBehind(gruppen, parentPath(sum.felder.front()->summiert), sum))
