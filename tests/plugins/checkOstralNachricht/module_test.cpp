@@ -17,12 +17,16 @@
 #include "host/zoltapi/registration.h"
 #include "host/zoltapi/services.h"
 #include "plugins/checkOstralNachricht/catalogue.h"
+#include "plugins/checkOstralNachricht/resources/schema_writer.h"
 #include "plugins/checkOstralNachricht/service_factories.h"
 #include "plugins/checkOstralNachricht/validators.h"
 #include "rules/base/meta_keys.h"
+#include "rules/rulebook/validator.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/counted_handle.h"
 #include "util/characters.h"
+#include "util/md5.h"
+#include "util/number_text.h"
 
 namespace zolt {
 namespace {
@@ -38,6 +42,7 @@ const struct Expected {
   std::string printTemplate;
   std::string missingValidator;
   std::string processingInfo;
+  std::string schemas;  // see digestOfSchemas()
 } kExpected[] = {
 #include "tests/plugins/checkOstralNachricht/expected_datenarten.inc"
 };
@@ -104,6 +109,30 @@ TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
     EXPECT_EQ(text(KEY_Datenart), e.runtimeName);
     EXPECT_EQ(text(KEY_Version), e.labelVersion);
     EXPECT_EQ(text(KEY_AppVersion), e.version);
+  }
+}
+
+// The MD5 digest of all their texts.
+std::string digestOfSchemas(const std::string& datenartName) {
+  const auto& validator = dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(
+      *ostralnachricht::findValidator(ostralnachricht::datenart(datenartName)));
+  digest::MD5 md5;
+  for (const auto& [name, text] : ostralnachricht::writeSchemas(validator.meta())) md5.update(text);
+  std::string hex;
+  for (const std::uint8_t byte : md5.digest()) hex += util::formatHex8(byte, false);
+  return hex;
+}
+
+// What a released version accepts stays as it is, whatever a later one changes in the outline that they
+// share.
+TEST(Module, KeepsTheSchemasOfReleasedVersions) {
+  for (const Expected& e : kExpected) {
+    const std::string schemas = digestOfSchemas(e.name);
+    if (schemas != e.schemas)
+      ADD_FAILURE()
+          << e.name << " has other fields or limits than before. If it is released, take that back: what "
+          << "is new gets .ab, what goes .bis (datenarten/README.md). If it is new, or the change is "
+          << "meant, write \"" << schemas << "\" for \"" << e.schemas << "\" in expected_datenarten.inc.";
   }
 }
 
