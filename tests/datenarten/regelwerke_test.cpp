@@ -43,6 +43,8 @@ std::string folge(const BoundRules& regeln, const Datenart& datenart) {
   const auto add = [&](const std::string& gruppe, const std::vector<const BoundRule*>& rules) {
     if (!rules.empty()) text += gruppe + "\n";
     for (const BoundRule* const rule : rules) {
+      EXPECT_TRUE(&rules == &regeln.vorkommen() || !rule->meldung().empty())
+          << rule->pfad() << " tells users nothing: give melde(..) a text";
       text += rule->funktion() + " " + std::string(rule->schluessel()) + " " + feld(*rule, datenart);
       if (&rules != &regeln.vorkommen()) text += ": " + rule->readPlaces(datenart);
       text += "\n";

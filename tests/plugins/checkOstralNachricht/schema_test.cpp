@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <sstream>
 #include <stdexcept>
 
@@ -94,6 +95,22 @@ TEST(Schemas, AcceptEveryExampleWithoutErrors) {
     ++count;
   }
   EXPECT_GT(count, 0);
+}
+
+TEST(Schemas, HaveExamplesOfTheNewestVersionOfEachDatenart) {
+  std::map<std::string, int> newest;
+  for (const Datenart& datenart : datenarten()) {
+    int& version = newest[datenart.datenArt()];
+    version = std::max(version, std::stoi(datenart.version()));
+  }
+  for (const auto& [name, version] : newest) {
+    for (const char* const kind : {".xml", "-fehler.xml"}) {
+      const std::string file = name + "_" + std::to_string(version) + kind;
+      EXPECT_TRUE(std::filesystem::exists(std::filesystem::path(ZOLT_EXAMPLES_FOLDER) / file))
+          << "examples/" << file << " is missing: add it, or rename that of the last version and change it "
+          << "(datenarten/README.md)";
+    }
+  }
 }
 
 TEST(Schemas, RefuseWhatTheFormDoesNotHold) {
