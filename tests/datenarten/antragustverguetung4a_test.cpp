@@ -264,6 +264,7 @@ TEST(AntragUStVerguetung4a, ChecksEachRow) {
                  {"BMG", "1818.18", ""},
                  {"BMG", "1818.19", "34118 Steuer"},
                  {"Steuer", "190.00", ""},
+                 {"Steuer", "55.00", "34119 Verguetungsbetrag"},
                  {"Steuer", "99.99", "34119 Verguetungsbetrag"},
                  {"Steuer", "-", "34113 Steuer, 34119 Verguetungsbetrag"},
                  {"Steuer", "1,00", "zahlHatUngueltigeZeichen Steuer"},

@@ -46,8 +46,14 @@ std::string meldung(const std::string& erklaerung, const std::string& anlagen) {
          "</KStZerl2Vorausz>" + anlagen + "</KStZerlegungVZ>";
 }
 
+// On the last day of the year that the declaration is for.
 std::string befunde(const std::string& xml, const IOVValidator& validator = version2) {
-  return befunde(pruefe(validator, xml), "/KStZerl2Vorausz");
+  CheckSettings settings = einstellungen();
+  settings.referenceTime = DateTime::of({2024, 12, 31});
+  LoggerImpl logger;
+  RecordingErgebnis ergebnis;
+  validator.checkAll(lies(validator.getMeta(), xml).daten, {}, ergebnis, settings, logger);
+  return befunde(ergebnis, "/KStZerl2Vorausz");
 }
 
 TEST(KStZerlegungVZ, ChecksTheDeclaration) {
@@ -129,6 +135,7 @@ TEST(KStZerlegungVZ, ChecksTheKeysAgainstTheKindOfDivision) {
       // § 30 counts only without another kind, and a wrong one is none the less given.
       {"<Art><Zerlegung>3</Zerlegung><Zerlegung_P30>1</Zerlegung_P30></Art>", umsatz,
        "stringFalschesMuster /Ang_Zerl/Art/Zerlegung\n"},
+      {art("5"), massstab("Zerl1", "Gewinn"), ""},
       {art("5"), umsatz + massstab("Zerl2", "Gewinn", "€", "2"), ""},
       {art("5"), umsatz + massstab("Zerl2", "Gewinn", "€"),
        "110041 /Ang_Zerl/Abweichung/Zerl[2]/Zerlegungsmassstab\n"},

@@ -84,6 +84,9 @@ TEST_F(ProgramTest, GoesOnAfterAFileThatItRefuses) {
   const Result result = run("check fehlt.xml text.xml");
   EXPECT_EQ(result.status, 2);
   EXPECT_NE(result.err.find("\ntext.xml: "), std::string::npos) << result.err;
+  // The worst status counts, not that of the last file.
+  EXPECT_EQ(run("check --date 2026-12-23 fehlt.xml '" + (examples_ / "BZSt2_24.xml").string() + "'").status,
+            2);
 }
 
 TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
