@@ -1,6 +1,9 @@
 // Operations on texts that the whole rules runtime shares.
 //
 // Texts are UTF-8; positions and counts here are bytes (code points: utf8.h). Nothing depends on the locale.
+//
+// The runtime has its own functions for texts and dates, since those of `util` promise other things: which
+// characters are white space, what a character above U+FFFF is, with which year the calendar begins.
 #pragma once
 
 #include <cstddef>

@@ -10,6 +10,8 @@
 //
 // A reference that does not denote one instance where a single field is asked for throws
 // std::invalid_argument, and a number field that holds no number std::runtime_error.
+//
+// All questions belong to the interface of the runtime and stay, also those that no rule here asks yet.
 #pragma once
 
 #include <cstddef>
