@@ -49,6 +49,9 @@ class TreeReader {
         gruppe.felder.push_back(&felder_.front());
         felder_ = felder_.subspan(1);
       }
+      // People look for an occurrence by its key, as for a file by its name.
+      std::stable_partition(gruppe.felder.begin(), gruppe.felder.end(),
+                            [](const FieldRecord* feld) { return feld->indexField; });
       gruppe.gruppen = read(gruppe.container->path);
       if (!gruppe.isSum()) continue;
       if (gruppe.felder.size() > 1 || !gruppe.gruppen.empty())
