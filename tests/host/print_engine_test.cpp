@@ -173,11 +173,15 @@ TEST_F(PrintEngine, FillsPagesAndLeavesNoLineAlone) {
 TEST_F(PrintEngine, KeepsWordsTogetherThatAreOneName) {
   std::string text;
   for (std::size_t i = 0; i < 300; ++i)
-    text += std::string(1 + i * i % 17, 'x') + " § 138, 412 m², 1. Quartal, 5,00 EUR, in EUR, Person A ";
+    text +=
+        std::string(1 + i * i % 17, 'x') +
+        " § 138, 412 m², 1. Quartal, 5,00 EUR, in EUR, Person A, § 27 Absatz 8, Abs. 3, Ziffer 4, Zeile 11,"
+        " Folgemonat 1, 12 kg, 200 000 EUR ";
   TestBlock block{{"/Umzug/Bemerkung", text.c_str()}};
   ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
   for (const std::string& line : util::splitAtAny(readPages(), "\n"))
-    for (const char* const end : {" §", " 412", " 1.", " 5,00", " in", " Person"})
+    for (const char* const end : {" §", " 412", " 1.", " 5,00", " in", " Person", " 27", " Absatz", " Abs.",
+                                  " Ziffer", " Zeile", " Folgemonat", " 12", " 200", " 000"})
       EXPECT_FALSE(line.ends_with(end)) << line;
 }
 

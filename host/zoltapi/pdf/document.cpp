@@ -72,8 +72,9 @@ const HPDF_BYTE* bytes(std::string_view text) { return reinterpret_cast<const HP
 // In the characters of the fonts.
 constexpr char kParagraph = '\xA7';
 constexpr std::string_view kEllipsis = "\x85";
-constexpr std::string_view kUnits[] = {"EUR",     "Euro",  "\x80", "Cent", "%",
-                                       "Prozent", "m\xB2", "qm",   "ha",   "km"};
+constexpr std::string_view kUnits[] = {"EUR",   "Euro", "\x80", "Cent", "%", "Prozent",
+                                       "m\xB2", "qm",   "ha",   "km",   "kg"};
+constexpr std::string_view kNumbered[] = {"Absatz", "Abs.", "Ziffer", "Zeile", "Folgemonat"};
 
 constexpr std::string_view kDigits = "0123456789";
 constexpr std::string_view kBreaks = " \n";
@@ -82,6 +83,7 @@ bool startsWithDigit(std::string_view text) { return text.find_first_of(kDigits)
 bool endsWithDigit(std::string_view text) {
   return !text.empty() && startsWithDigit(text.substr(text.size() - 1));
 }
+bool isNumber(std::string_view text) { return text.find_first_not_of(kDigits) == text.npos; }
 
 // At or before `count`, so that words which belong together go on to the next line together; `count` itself
 // where they fill the line.
@@ -114,6 +116,10 @@ bool standsTogether(std::string_view text, std::size_t blank) {
   std::string_view after = text.substr(blank + 1, kEnough);
   after = after.substr(0, after.find_first_of(" \n.,;)"));
   if (before.ends_with(kParagraph)) return startsWithDigit(after);
+  if (startsWithDigit(after) && std::ranges::find(kNumbered, before) != std::end(kNumbered)) return true;
+  if (startsWithDigit(before) && (after == "Absatz" || after == "Abs")) return true;
+  const bool areThousands = after.size() == 3 && isNumber(after) && before.size() <= 3 && isNumber(before);
+  if (areThousands && !before.empty()) return true;
   const bool isOrdinal = before.size() <= 3 && before.find_first_not_of(kDigits) == before.size() - 1;
   if (isOrdinal && before.ends_with('.')) return !after.empty() && !startsWithDigit(after);
   if (after.size() == 1 && after >= "A" && after <= "Z") return true;

@@ -29,8 +29,8 @@ struct Stil {
 // Characters that the fonts lack become "?", tabs blanks; lines end with "\n".
 std::string toFontText(std::string_view utf8);
 
-// Whether the words around a blank of such a text belong on one line: "§ 138", "1. Quartal", "412 m²",
-// "in EUR", "Person A".
+// Whether the words around a blank of such a text belong on one line: "§ 27 Absatz 8", "1. Quartal",
+// "200 000 EUR", "in EUR", "Person A".
 bool standsTogether(std::string_view text, std::size_t blank);
 
 // More pages than a PDF of the library can have.
