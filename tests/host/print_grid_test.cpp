@@ -118,6 +118,20 @@ TEST_F(PrintGrid, WideOccurrencesAreRowsOfSeveralLines) {
   EXPECT_EQ(find("4711").top, find("Gesamtwert").top);
 }
 
+TEST_F(PrintGrid, ALoneWideOccurrenceIsAnEntry) {
+  print({{"/Umzug/Kiste/Nummer", "N1"},
+         {"/Umzug/Kiste/Inhalt", "Geschirr, Bücher und zwei Lampen"},
+         {"/Umzug/Kiste/Herkunft", "Annaberg im Erzgebirge"},
+         {"/Umzug/Kiste/Ziel", "Z1 an der Weißen Elster"},
+         {"/Umzug/Kiste/Gewicht", "G1"},
+         {"/Umzug/Kiste/Wert", "W1"},
+         {"/Umzug/Kiste/Kosten", "K1"}},
+        kKisten);
+  const std::pair<const char*, const char*> entries[] = {
+      {"Kistennummernangabe", "N1"}, {"Bestimmungsbahnhof", "Z1"}, {"Gesamtgewichtsangabe", "G1"}};
+  for (const auto& [label, text] : entries) EXPECT_LT(find(text).top - find(label).top, 15) << label;
+}
+
 // Texts that no column can hold have their labels beside them, but still one place in all occurrences.
 TEST_F(PrintGrid, OtherOccurrencesShareTheirPlaces) {
   TestBlock block{{"/Umzug/Kiste[1]/Nummer", "N1"}, {"/Umzug/Kiste[1]/Ziel", "Z1"},

@@ -197,7 +197,9 @@ std::optional<Places> Grid::arrangeTable(float width) const {
   places.zeile = findZeile(columns);
   measureLabels(columns, places.zeile.empty());
   const auto [height, lines] = breakIntoLines(columns, width, kMaxLines);
-  if (!std::isfinite(height) || (!isRepeated && lines.size() > 1)) return std::nullopt;
+  // A lone row without amounts, which others could stand below, is read more easily as an entry.
+  const bool mayHaveLines = isRepeated && (count_ > 1 || std::ranges::any_of(columns, &Measured::isNumber));
+  if (!std::isfinite(height) || (!mayHaveLines && lines.size() > 1)) return std::nullopt;
   for (const Columns line : lines) chooseWidths(line, width, lines.size() == 1);
   const Columns pattern = *std::ranges::max_element(lines, {}, &Columns::size);
   for (const Columns line : lines)
