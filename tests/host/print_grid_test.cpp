@@ -118,6 +118,24 @@ TEST_F(PrintGrid, WideOccurrencesAreRowsOfSeveralLines) {
   EXPECT_EQ(find("4711").top, find("Gesamtwert").top);
 }
 
+TEST_F(PrintGrid, AmountsGetSmallerBeforeTheirRowBreaks) {
+  TestBlock block{{"/Umzug/Plan/Zweck", "Miete"}};
+  std::string monate;
+  for (const std::string monat : {"1", "2", "3", "4", "5", "6"}) {
+    const std::string feld = "/Umzug/Plan/Monat" + monat;
+    monate += "<feld name=\"" + feld + "\" label=\"Monat\" einheit=\"EUR\"/>";
+    block.amounts.insert(feld);
+    block.add(feld, "-99999999999999" + monat);
+  }
+  print(block, R"(
+    <block kontext="/Umzug/Plan" tabelle="Plan">
+      <textvariable name="block.text">#. Posten</textvariable>
+      <feld name="/Umzug/Plan/Zweck" label="Zweck"/>)" +
+                   monate + "</block>");
+  EXPECT_EQ(find("Miete").top, find("-999999999999991").top);
+  EXPECT_EQ(find("Miete").top, find("-999999999999996").top);
+}
+
 TEST_F(PrintGrid, ALoneWideOccurrenceIsAnEntry) {
   print({{"/Umzug/Kiste/Nummer", "N1"},
          {"/Umzug/Kiste/Inhalt", "Geschirr, Bücher und zwei Lampen"},

@@ -16,6 +16,7 @@ constexpr std::size_t kMaxLines = 3;  // of a table's row
 constexpr std::size_t kMaxCell = 8;   // lines of a text or label in a table
 constexpr std::size_t kMaxLabel = 3;  // lines at the head of a table where there is room
 constexpr std::size_t kMaxText = 5;   // lines, where other texts stand beside it
+constexpr float kSmallest = 6.5F;     // type of amounts
 constexpr float kHeadRoom = 60;       // width that a label may take from texts for that
 constexpr float kMaxSpace = 50;       // that a column has for nothing, where each row has one line
 constexpr float kMaxShift = 60;       // of a column that moves below one of another line
@@ -74,6 +75,12 @@ void Grid::Measured::merge(const Measured& other) {
   text = std::max(text, other.text);
   squares += other.squares;
   count += other.count;
+}
+
+void Grid::Measured::scaleTexts(float by) {
+  word *= by;
+  text *= by;
+  squares *= by * by;
 }
 
 // --- What stands in the grid
@@ -186,12 +193,27 @@ Places Grid::listFields() const {
 // --- Tables
 
 std::optional<Places> Grid::arrangeTable(float width) const {
+  std::optional<Places> places = arrangeRows(width, kTextStil);
+  const auto hasLines = [](const Places& rows) { return rows.columns.back().line > 0; };
+  if (!places || !hasLines(*places)) return places;
+  // Amounts can be added up only where all that belong together stand below each other.
+  if (!std::ranges::all_of(std::span(places->columns).subspan(1), &Column::isNumber)) return places;
+  for (Stil text = kTextStil; text.groesse > kSmallest;) {
+    text.groesse -= 0.5F;
+    std::optional<Places> smaller = arrangeRows(width, text);
+    if (smaller && !hasLines(*smaller)) return smaller;
+  }
+  return places;
+}
+
+std::optional<Places> Grid::arrangeRows(float width, const Stil& text) const {
   if (!std::ranges::all_of(blocks_, &Block::canBeLine)) return std::nullopt;
   const bool isRepeated =
       std::ranges::any_of(blocks_, [](const Block* block) { return !block->kontext.empty(); });
   if (!isRepeated && count_ == 1) return std::nullopt;
   std::vector<Measured> columns = sortColumns();
-  Places places{.headings = placeHeadings(columns, width)};
+  Places places{.headings = placeHeadings(columns, width), .text = text};
+  for (Measured& column : columns) column.scaleTexts(text.groesse / kTextStil.groesse);
   const float left = places.headings > 0 ? places.headings + kColumnGap : 0;
   width -= left;
   places.zeile = findZeile(columns);
@@ -206,7 +228,7 @@ std::optional<Places> Grid::arrangeTable(float width) const {
     if (line.data() != pattern.data()) alignWith(pattern, line, width);
   for (std::size_t i = 0; i < lines.size(); ++i) {
     for (Measured& column : lines[i]) {
-      if (!isReadable(column, places.zeile.empty())) return std::nullopt;
+      if (!isReadable(column, places)) return std::nullopt;
       column.line = i;
       column.left += left;
     }
@@ -215,12 +237,12 @@ std::optional<Places> Grid::arrangeTable(float width) const {
   return places;
 }
 
-bool Grid::isReadable(const Measured& column, bool withZeile) const {
+bool Grid::isReadable(const Measured& column, const Places& places) const {
   const auto fits = [&](const Entry& label) {
-    const std::string text = toFontText(label.tableLabel(withZeile));
+    const std::string text = toFontText(label.tableLabel(places.zeile.empty()));
     return document_.wrap(kLabelStil, column.width, text).size() <= kMaxCell;
   };
-  return document_.wrap(kTextStil, column.width, column.longest).size() <= kMaxCell &&
+  return document_.wrap(places.text, column.width, column.longest).size() <= kMaxCell &&
          std::ranges::all_of(column.labels, fits);
 }
 

@@ -41,6 +41,7 @@ struct Places {
   // In a table, blocks that stand once have their headings before the columns. 0: in the first one.
   float headings = 0;
   std::string zeile = {};  // of the paper form, where all columns of a table have the same
+  Stil text = kTextStil;   // of a table
 
   const Column& find(const Feld& feld) const;
 };
@@ -52,8 +53,8 @@ class Grid {
   void add(const Section& occurrence);
   void addSum(const Section& sum);  // that stands below the column that it adds up
 
-  // For the rows of a table, with up to three lines each, whose labels stand at its head. None when the texts
-  // are too long, or the template wants no table.
+  // For the rows of a table, with up to three lines each, whose labels stand at its head. Rows of amounts get
+  // smaller before they take a second line. None when the texts are too long, or the template wants no table.
   std::optional<Places> arrangeTable(float width) const;
   // For texts that stand below their labels.
   Places arrangeEntries(float width) const;
@@ -77,6 +78,7 @@ class Grid {
     float withLabel = 0;  // in one line
 
     void merge(const Measured& other);
+    void scaleTexts(float by);
   };
   using Columns = std::span<Measured>;
   struct Lines {
@@ -84,13 +86,14 @@ class Grid {
     std::vector<Columns> lines;
   };
 
+  std::optional<Places> arrangeRows(float width, const Stil& text) const;
   Measured& measure(const Entry& entry);
   void measureText(Measured& column, const std::string& text, float besides) const;
   void measureLabels(Columns columns, bool withZeile) const;
   std::vector<Measured> sortColumns() const;
   Measured gather(std::span<const Feld> felder) const;
   float placeHeadings(Columns columns, float width) const;
-  bool isReadable(const Measured& column, bool withZeile) const;
+  bool isReadable(const Measured& column, const Places& places) const;
   static Lines breakIntoLines(Columns columns, float width, std::size_t most);
   static void chooseWidths(Columns columns, float width, bool isOnlyLine);
   static void alignWith(Columns pattern, Columns columns, float width);

@@ -92,6 +92,7 @@ struct Typesetter::Cell {
   std::vector<std::string> text = {};
   std::string kennzahl = {};
   bool toTheRight = false;
+  Stil stil = kTextStil;  // of the text
 };
 
 // Labels end where the texts begin, so that each stands close to its own.
@@ -109,7 +110,7 @@ Row Typesetter::setCells(std::span<const Cell> cells) const {
       float x = cell.left;
       if (cell.toTheRight) {
         x += cell.width - document_.measure(stil, line);
-      } else if (&stil == &kTextStil) {
+      } else if (&stil == &cell.stil) {
         x += measureKennzahl(document_, cell.kennzahl);
       }
       row.pieces.push_back({x, below, stil, line});
@@ -119,7 +120,7 @@ Row Typesetter::setCells(std::span<const Cell> cells) const {
     if (!cell.kennzahl.empty())
       row.pieces.push_back({cell.left, top + kLeading - kBelowBase, kNummerStil, cell.kennzahl});
     below = top;
-    for (const std::string& line : cell.text) add(kTextStil, line, (below += kLeading) - kBelowBase);
+    for (const std::string& line : cell.text) add(cell.stil, line, (below += kLeading) - kBelowBase);
   }
   return row;
 }
@@ -266,18 +267,19 @@ Row Typesetter::setOccurrence(const Section& section, const Places& places, floa
     const float width = column.width - measureKennzahl(document_, entry.kennzahl);
     lines[column.line].push_back({.left = left + column.left,
                                   .width = column.width,
-                                  .text = document_.wrap(kTextStil, width, toFontText(entry.text)),
+                                  .text = document_.wrap(places.text, width, toFontText(entry.text)),
                                   .kennzahl = entry.kennzahl,
-                                  .toTheRight = column.isNumber});
+                                  .toTheRight = column.isNumber,
+                                  .stil = places.text});
   }
   Row row;
   if (section.block->kontext.empty()) {
     std::vector<Cell>& first = lines[head.begin()->first];
     const float room = (first.empty() ? width_ : first.front().left - kColumnGap) - left;
     const std::string heading = toFontText(section.heading);
-    const bool isBeside = room >= std::min(kMinName, document_.measure(kTextStil, heading));
-    Cell name{.left = left, .width = isBeside ? room : width_ - left};
-    name.text = document_.wrap(kTextStil, name.width, heading);
+    const bool isBeside = room >= std::min(kMinName, document_.measure(places.text, heading));
+    Cell name{.left = left, .width = isBeside ? room : width_ - left, .stil = places.text};
+    name.text = document_.wrap(places.text, name.width, heading);
     if (isBeside) {
       first.insert(first.begin(), std::move(name));
     } else {
@@ -300,14 +302,18 @@ Row Typesetter::setSum(const Section& section, const Places& places, float left)
   const Column& column = places.find(*entry.feld);
   Cell sum{.left = left + column.left,
            .width = column.width,
-           .text = document_.wrap(kTextStil, column.width, toFontText(entry.text)),
+           .text = document_.wrap(places.text, column.width, toFontText(entry.text)),
            .kennzahl = entry.kennzahl,
-           .toTheRight = column.isNumber};
+           .toTheRight = column.isNumber,
+           .stil = places.text};
   const std::string name = toFontText(section.nameOfSum());
   const float before = column.left - kColumnGap;
-  if (before >= document_.measure(kTextStil, name) / 2 && before > 0)
-    return setCells(
-        {{{.left = left, .width = before, .text = document_.wrap(kTextStil, before, name)}, std::move(sum)}});
+  if (before >= document_.measure(places.text, name) / 2 && before > 0)
+    return setCells({{{.left = left,
+                       .width = before,
+                       .text = document_.wrap(places.text, before, name),
+                       .stil = places.text},
+                      std::move(sum)}});
   sum.width += column.left;
   sum.left = left;
   sum.label = document_.wrap(kLabelStil, sum.width, name);
