@@ -34,18 +34,26 @@ std::int32_t processDelivery(IOstralDataProcessingService& service, IDeliveryInp
   return code == util::ZOLT_OK ? service.process(&delivery, &taxOffices, &findings) : code;
 }
 
-int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery, const std::string& title,
-                  const CheckOptions& options, Messages& messages, std::ostream& out) {
+std::int32_t reportDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery,
+                            const std::string& title, const CheckOptions& options, Messages& messages,
+                            std::ostream& out) {
   host::ResultList findings;
   const std::int32_t code = processDelivery(service, delivery, findings);
   messages.endProgress();
   const std::string explanation = explanationOf(code);
   if (!explanation.empty()) messages.write(explanation);
   if (options.tsv) {
-    writeTsv(out, findings.getFindings(), code);
+    writeTsv(out, findings.getFindings());
   } else {
     writeText(out, title, findings.getFindings(), code, options.colours);
   }
+  return code;
+}
+
+int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery, const std::string& title,
+                  const CheckOptions& options, Messages& messages, std::ostream& out) {
+  const std::int32_t code = reportDelivery(service, delivery, title, options, messages, out);
+  if (options.tsv) writeTsvResult(out, code);
   return exitStatusOf(code);
 }
 

@@ -22,8 +22,13 @@ struct CheckOptions : DeliveryOptions {
 std::int32_t processDelivery(plugin2::iface::IOstralDataProcessingService& service,
                              plugin2::iface::IDeliveryInput& delivery, host::ResultList& findings);
 
-// The same, then reports on `out` what the service answered. `title` heads the report for people. Returns the
-// exit status. Nothing is written when the service throws.
+// The same, then reports on `out` what the service answered. `title` heads the report for people; that for
+// programs still lacks its result. Nothing is written when the service throws.
+std::int32_t reportDelivery(plugin2::iface::IOstralDataProcessingService& service,
+                            plugin2::iface::IDeliveryInput& delivery, const std::string& title,
+                            const CheckOptions& options, Messages& messages, std::ostream& out);
+
+// The whole report. Returns the exit status.
 int checkDelivery(plugin2::iface::IOstralDataProcessingService& service,
                   plugin2::iface::IDeliveryInput& delivery, const std::string& title,
                   const CheckOptions& options, Messages& messages, std::ostream& out);

@@ -16,9 +16,11 @@ namespace {
 std::string readFile(const std::string& path) {
   const auto file = host::HostHandle().createFileSystemObject();
   file->setPath(path);
-  if (!file->access(AccessMode::kExists)) throw Refusal("Die Datei wurde nicht gefunden.");
+  if (!file->access(AccessMode::kExists))
+    throw Refusal("Die Datei wurde nicht gefunden.", util::ZOLT_GLOBAL_DATEI_NICHT_GEFUNDEN);
   std::string content;
-  if (!file->readContent(content)) throw Refusal("Die Datei kann nicht gelesen werden.");
+  if (!file->readContent(content))
+    throw Refusal("Die Datei kann nicht gelesen werden.", util::ZOLT_GLOBAL_DATEIZUGRIFF_VERWEIGERT);
   return content;
 }
 
@@ -31,7 +33,8 @@ host::DeliveryParameters describeDelivery(const std::string& transferXml, const 
     if (envelope.header.datenArt.empty() || envelope.nutzdatenVersion.empty()) {
       throw Refusal(
           "Die Datenart ist nicht zu erkennen: Es fehlt die DatenArt im TransferHeader oder die Version der "
-          "Nutzdaten. --datenart gibt sie vor.");
+          "Nutzdaten. --datenart gibt sie vor.",
+          util::ZOLT_IO_UNBEKANNTE_DATENART);
     }
     parameters.datenart = envelope.header.datenArt + "_" + envelope.nutzdatenVersion;
   }
@@ -54,7 +57,8 @@ void requireOwnDatenart(const host::DeliveryParameters& parameters) {
   const std::string& found = parameters.header.datenArt;
   if (found.empty() || parameters.datenart.starts_with(found + "_")) return;
   throw Refusal("Die Lieferung hat die DatenArt '" + found + "'; --datenart " + parameters.datenart +
-                " passt nicht zu ihr.");
+                    " passt nicht zu ihr.",
+                util::ZOLT_IO_UNBEKANNTE_DATENART);
 }
 
 }  // namespace
@@ -68,7 +72,8 @@ Delivery openDelivery(const std::string& file, const Plugin& plugin, const Deliv
   auto service = plugin.createDataProcessing(datenart, makeHandle(options, messages));
   if (!service) {
     throw Refusal("Die Datenart '" + datenart +
-                  "' kann nicht geprüft werden; 'zolt list' zeigt, welche einen Validator haben.");
+                      "' kann nicht geprüft werden; 'zolt list' zeigt, welche einen Validator haben.",
+                  util::ZOLT_IO_UNBEKANNTE_DATENART);
   }
   requireOwnDatenart(parameters);
   return {.title = file + " (" + datenart + ")",

@@ -83,21 +83,33 @@ void Messages::endProgress() {
   nextProgress_.reset();
 }
 
-int Messages::guard(const std::function<int()>& work) {
+std::int32_t Messages::writeException() {
   try {
-    return work();
+    throw;
   } catch (const Refusal& refusal) {
     write(refusal.what());
+    return refusal.code();
   } catch (const std::bad_alloc&) {
     write(kNoMemory);
+    return util::ZOLT_GLOBAL_NICHT_GENUEGEND_ARBEITSSPEICHER;
   } catch (const xercesc::OutOfMemoryException&) {
     write(kNoMemory);
+    return util::ZOLT_GLOBAL_NICHT_GENUEGEND_ARBEITSSPEICHER;
   } catch (const std::exception& error) {
     write(std::string("Unerwarteter Fehler: ") + error.what());
   } catch (...) {
     write("Unerwarteter Fehler ohne Beschreibung.");
   }
-  return kRefused;
+  return util::ZOLT_GLOBAL_UNKNOWN;
+}
+
+int Messages::guard(const std::function<int()>& work) {
+  try {
+    return work();
+  } catch (...) {
+    writeException();
+    return kRefused;
+  }
 }
 
 }  // namespace zolt::program

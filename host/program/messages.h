@@ -11,6 +11,7 @@
 
 #include "host/zoltapi/logger.h"
 #include "host/zoltapi/progress.h"
+#include "util/return_codes.h"
 
 namespace zolt::program {
 
@@ -21,10 +22,16 @@ enum ExitStatus {
   kWrongUsage = 64,
 };
 
-// Why something that the user asked for cannot be done, in one German sentence.
+// Why something that the user asked for cannot be done, in one German sentence. Programs get a result code of
+// the host library.
 class Refusal : public std::runtime_error {
  public:
-  using std::runtime_error::runtime_error;
+  explicit Refusal(const std::string& text, std::int32_t code = util::ZOLT_GLOBAL_UNKNOWN)
+      : std::runtime_error(text), code_(code) {}
+  std::int32_t code() const { return code_; }
+
+ private:
+  std::int32_t code_;
 };
 
 // Blanks in place of line breaks of any kind, control characters and those that turn the direction of text,
@@ -54,6 +61,8 @@ class Messages {
   void showProgress(plugin2::iface::ProgressPhase phase, std::uint32_t current, std::uint32_t total);
   void endProgress();
 
+  // Within a catch clause: writes what went wrong and returns the result code for it.
+  std::int32_t writeException();
   // Does the work and returns its exit status. Whatever it throws becomes a message and kRefused.
   int guard(const std::function<int()>& work);
 

@@ -87,7 +87,8 @@ const host::RegisteredService& Plugin::find(ServiceKind kind, const std::string&
   for (const auto& service : registration_.services) {
     if (service.kind == kind && service.datenart == datenart) return service;
   }
-  throw Refusal("Die Datenart '" + datenart + "' ist unbekannt; 'zolt list' zeigt alle.");
+  throw Refusal("Die Datenart '" + datenart + "' ist unbekannt; 'zolt list' zeigt alle.",
+                util::ZOLT_IO_UNBEKANNTE_DATENART);
 }
 
 template <class Function>

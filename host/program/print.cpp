@@ -1,6 +1,7 @@
 #include "host/program/print.h"
 
 #include <cstdint>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <utility>
@@ -44,19 +45,20 @@ class RecordingEngine final : public print2::IPrintEngine {
 
 void requireFolder(const std::string& folder) {
   if (folder.empty() || util::FilePath(folder).fileType() == util::FilePath::FileType::kDirectory) return;
-  throw Refusal("Den Ordner '" + folder + "' gibt es nicht.");
+  throw Refusal("Den Ordner '" + folder + "' gibt es nicht.", util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD);
 }
 
 void requireOk(std::int32_t code) {
   if (code == util::ZOLT_OK) return;
-  throw Refusal("Der Druck ist gescheitert: " + resultOf(code));
+  throw Refusal("Der Druck ist gescheitert: " + resultOf(code), code);
 }
 
 void writeFile(const std::string& path, const std::string& content, const std::string& source) {
   try {
     util::replaceFile(path, content, source);
   } catch (const std::runtime_error& error) {
-    throw Refusal("Die Datei '" + path + "' kann nicht geschrieben werden: " + error.what());
+    throw Refusal("Die Datei '" + path + "' kann nicht geschrieben werden: " + error.what(),
+                  util::ZOLT_GLOBAL_DATEIZUGRIFF_VERWEIGERT);
   }
 }
 
@@ -100,6 +102,24 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
   return transferXml;
 }
 
+// All that `options` ask for, of a delivery that was checked with this result. Names each file.
+void writePdfs(Delivery& delivery, std::int32_t result, const PrintOptions& options,
+               const std::function<void(const std::string&)>& nameFile) {
+  if (!options.folder.empty()) {
+    host::PrintParameters printParameters;
+    RecordingEngine engine;
+    const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
+    for (const std::string& pdf : engine.files()) nameFile(pdf);
+    requireOk(code);
+  }
+  if (!options.embedded.empty()) {
+    if (exitStatusOf(result) != kNoErrors)
+      throw Refusal("Wegen der Fehler wird die Lieferung nicht mit PDFs geschrieben.", result);
+    writeWithPdfs(*delivery.service, delivery.input, options.embedded);
+    nameFile(options.embedded);
+  }
+}
+
 }  // namespace
 
 void writeWithPdfs(IOstralDataProcessingService& service, host::DeliveryInput& delivery,
@@ -114,8 +134,9 @@ void writeWithPdfs(IOstralDataProcessingService& service, host::DeliveryInput& d
   host::ResultList findings;
   const std::int32_t code = processDelivery(service, printed, findings);
   if (exitStatusOf(code) != kNoErrors)
-    throw Refusal("Mit den PDFs würde die Lieferung abgelehnt, also wird sie nicht geschrieben: " +
-                  resultOf(code));
+    throw Refusal(
+        "Mit den PDFs würde die Lieferung abgelehnt, also wird sie nicht geschrieben: " + resultOf(code),
+        code);
   writeFile(path, printed.getTransferXml(), delivery.getParameters()->file);
 }
 
@@ -134,27 +155,16 @@ int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkO
   parameters.pdfName = (util::FilePath(options.folder) / name).str();
   if (!options.folder.empty()) util::removeLeftovers(parameters.pdfName);
   if (embeds) util::removeLeftovers(options.embedded);
-  const int status =
-      checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
-  if (status == kRefused) return status;
-
-  const auto nameFile = [&](const std::string& path) {
-    if (!checkOptions.tsv) out << "  " << onOneLine(path) << "\n";
-  };
-  if (!options.folder.empty()) {
-    host::PrintParameters printParameters;
-    RecordingEngine engine;
-    const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
-    for (const std::string& pdf : engine.files()) nameFile(pdf);
-    requireOk(code);
+  const std::int32_t result =
+      reportDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
+  if (exitStatusOf(result) != kRefused) {
+    writePdfs(delivery, result, options, [&](const std::string& path) {
+      if (!checkOptions.tsv) out << "  " << onOneLine(path) << "\n";
+    });
+    messages.endProgress();
   }
-  if (embeds) {
-    if (status != kNoErrors) throw Refusal("Wegen der Fehler wird die Lieferung nicht mit PDFs geschrieben.");
-    writeWithPdfs(*delivery.service, delivery.input, options.embedded);
-    nameFile(options.embedded);
-  }
-  messages.endProgress();
-  return status;
+  if (checkOptions.tsv) writeTsvResult(out, result);
+  return exitStatusOf(result);
 }
 
 }  // namespace zolt::program

@@ -18,7 +18,7 @@ struct PrintOptions {
 // The PDFs in the folder are previews, and say so: also a delivery with errors gets them. Those inside a
 // delivery go with it to the tax office, so it must be free of errors, and these are checked even if only
 // hints are wanted. Returns the exit status of the check. Throws Refusal when a PDF cannot be made; then
-// those of later blocks are missing, too.
+// those of later blocks are missing, too, and so is the result in the report for programs.
 int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
               const PrintOptions& options, Messages& messages, std::ostream& out);
 

@@ -122,7 +122,7 @@ void writeText(std::ostream& out, const std::string& title, const std::vector<ho
       << ": " << resultOf(code) << "\n";
 }
 
-void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std::int32_t code) {
+void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings) {
   for (const auto& [severity, entry] : findings) {
     out << severityName(severity);
     for (const auto& value :
@@ -131,6 +131,9 @@ void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std
     }
     out << '\n';
   }
+}
+
+void writeTsvResult(std::ostream& out, std::int32_t code) {
   out << "Ergebnis\t" << code << '\t' << util::returnCodeName(code) << '\n';
 }
 

@@ -20,10 +20,12 @@ std::string resultOf(std::int32_t code);  // "ZOLT_OK (0)"
 void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
                std::int32_t code, bool colours);
 
-// One line for each finding, its columns divided by tabs:
+// For programs, which rely on this form: one line for each finding, its columns divided by tabs,
 //   "Fehler" or "Hinweis", error key, field name, rule name, text, ticket
-// and a last one for the result: "Ergebnis", code, name of the code. Programs rely on this form. Among
-// several files, a line with "Datei" and the name stands before what belongs to each.
-void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings, std::int32_t code);
+// and a last one for the result, also of a file that could not be read: "Ergebnis", code, name of the code.
+// It tells what failed when that was not the check, but a PDF. Among several files, a line with "Datei" and
+// the name stands before what belongs to each.
+void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings);
+void writeTsvResult(std::ostream& out, std::int32_t code);
 
 }  // namespace zolt::program

@@ -12,6 +12,7 @@
 #include "host/program/messages.h"
 #include "host/program/plugin.h"
 #include "host/program/print.h"
+#include "host/program/report.h"
 #include "util/file_path.h"
 
 namespace zolt::program {
@@ -25,11 +26,15 @@ int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& mes
   for (const auto& file : arguments.files) {
     messages.setSubject(file);
     if (options.tsv && arguments.files.size() > 1) std::cout << "Datei\t" << onOneLine(file) << '\n';
-    status = std::max(status, messages.guard([&] {
-      return arguments.command == "print"
-                 ? printFile(file, plugin, options, arguments.print, messages, std::cout)
-                 : checkFile(file, plugin, options, messages, std::cout);
-    }));
+    try {
+      status = std::max(status, arguments.command == "print"
+                                    ? printFile(file, plugin, options, arguments.print, messages, std::cout)
+                                    : checkFile(file, plugin, options, messages, std::cout));
+    } catch (...) {
+      status = kRefused;
+      const std::int32_t code = messages.writeException();
+      if (options.tsv) writeTsvResult(std::cout, code);
+    }
   }
   messages.setSubject("zolt");
   return status;

@@ -92,10 +92,12 @@ TEST_F(ProgramTest, GoesOnAfterAFileThatItRefuses) {
 TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
   const std::string file = (examples_ / "BZSt2_24.xml").string();
   const std::string result = "Ergebnis\t0\tZOLT_OK\n";
+  const std::string missing = "Ergebnis\t610001014\tZOLT_GLOBAL_DATEI_NICHT_GEFUNDEN\n";
   const std::string options = "check --format tsv --date 2026-12-23 '" + file + "'";
   EXPECT_EQ(run(options).out, result);
-  EXPECT_EQ(run(options + " fehlt.xml '" + file + "'").out,
-            "Datei\t" + file + "\n" + result + "Datei\tfehlt.xml\nDatei\t" + file + "\n" + result);
+  EXPECT_EQ(
+      run(options + " fehlt.xml '" + file + "'").out,
+      "Datei\t" + file + "\n" + result + "Datei\tfehlt.xml\n" + missing + "Datei\t" + file + "\n" + result);
 }
 
 TEST_F(ProgramTest, ListsWhatCanBeChecked) {
