@@ -75,7 +75,7 @@ int showSelectList(ISelectListService& service, const std::string& feld, std::os
   if (code != util::ZOLT_OK) {
     throw Refusal("Die Auswahllisten sind nicht zu ermitteln: " + resultOf(code));
   }
-  out << xml;
+  out << xml << "\n";
   return kNoErrors;
 }
 

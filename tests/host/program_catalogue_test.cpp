@@ -76,7 +76,7 @@ TEST(Catalogue, ShowsOnlyWholeSelectLists) {
   FakeSelectLists lists;
   std::ostringstream out;
   showSelectList(lists, "", out);
-  EXPECT_EQ(out.str(), "<ZoltGetAuswahlListen/>");
+  EXPECT_EQ(out.str(), "<ZoltGetAuswahlListen/>\n");
   for (const int code : {610001008, 610001032}) {
     lists.code = code;
     std::ostringstream nothing;
