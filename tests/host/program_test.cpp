@@ -100,6 +100,15 @@ TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
       "Datei\t" + file + "\n" + result + "Datei\tfehlt.xml\n" + missing + "Datei\t" + file + "\n" + result);
 }
 
+// The plug-in chooses them by the transfer header: here the tax office, which senders leave out.
+TEST_F(ProgramTest, ChecksAllOfADeliveryWhoseDatenartIsNamedByTheUser) {
+  std::string delivery = read((examples_ / "Aufzeichnung146a_1.xml").c_str());
+  const std::string datenArt = "<DatenArt>Aufzeichnung146a</DatenArt>";
+  std::ofstream(folder_ / "a.xml") << delivery.erase(delivery.find(datenArt), datenArt.size());
+  const Result result = run("check --date 2026-12-23 --datenart Aufzeichnung146a_1 a.xml");
+  EXPECT_EQ(result.status, 0) << result.out << result.err;
+}
+
 TEST_F(ProgramTest, ListsWhatCanBeChecked) {
   const Result list = run("list");
   EXPECT_EQ(list.status, 0);
