@@ -14,7 +14,12 @@ class TraceScope {
       : logger_(getLogger()), level_(level), lastLine_("}} >>" + name + "<<") {
     logger_.log(level, "{{ >>" + name + "<<");
   }
-  ~TraceScope() { logger_.log(level_, lastLine_); }
+  ~TraceScope() {
+    try {
+      logger_.log(level_, lastLine_);
+    } catch (...) {  // a host's log may throw, also a second time: only this line is lost
+    }
+  }
   TraceScope(const TraceScope&) = delete;
   TraceScope& operator=(const TraceScope&) = delete;
 

@@ -21,5 +21,20 @@ TEST(TraceScope, MarksTheEndAlsoWhenTheFunctionIsLeftEarly) {
                                                  "2 }} >>zolt::ovr2::readNutzdaten<<"}));
 }
 
+// As when its disk is full.
+TEST(TraceScope, SurvivesALogThatThrows) {
+  const CapturedLog restored;
+  int count = 0;
+  host::Logger::instance().setSink(LogLevel::kTrace, [&](auto, const std::string&) {
+    if (++count > 1) throw std::runtime_error("Platte voll");
+  });
+  const auto readNutzdaten = [] {
+    const TraceScope trace(LogLevel::kProgress, "zolt::ovr2::readNutzdaten");
+    log(LogLevel::kProgress, "Lese DatenTeil...");
+  };
+  EXPECT_THROW(readNutzdaten(), std::runtime_error);
+  EXPECT_EQ(count, 3);
+}
+
 }  // namespace
 }  // namespace zolt::ovr2

@@ -33,20 +33,20 @@ using util::xml::XmlStreamWriter;
 namespace {
 
 // What the tax office gets is never a preview. The caller gets his wish back, however printing ends.
-class WithoutPreview {
- public:
-  explicit WithoutPreview(IDeliveryParameters& parameters)
-      : parameters_(parameters), preview_(parameters.isPreview()) {
-    parameters_.setPreview(false);
+template <class Print>
+std::int32_t withoutPreview(IDeliveryParameters& parameters, const Print& print) {
+  const bool preview = parameters.isPreview();
+  std::int32_t code = util::ZOLT_OK;
+  try {
+    parameters.setPreview(false);
+    code = print();
+  } catch (...) {
+    parameters.setPreview(preview);
+    throw;
   }
-  ~WithoutPreview() { parameters_.setPreview(preview_); }
-  WithoutPreview(const WithoutPreview&) = delete;
-  WithoutPreview& operator=(const WithoutPreview&) = delete;
-
- private:
-  IDeliveryParameters& parameters_;
-  const bool preview_;
-};
+  parameters.setPreview(preview);
+  return code;
+}
 
 void writeHersteller(const OVRDaten& block, XmlStreamWriter& writer) {
   if (block.getProduktName().empty() && block.getProduktVersion().empty()) return;
@@ -103,7 +103,6 @@ std::int32_t embedAll(const PrintJob& job, const OVRNutzdatenListe& blocks, cons
                                static_cast<std::uint32_t>(blocks.size()));
   };
 
-  const WithoutPreview withoutPreview(*job.delivery.getParameters());
   BlockPrinter printer(job, PrintTarget::kDatenTeil, blocks.size());
   std::string datenTeil;
   std::int32_t code = util::ZOLT_OK;
@@ -139,7 +138,7 @@ std::int32_t embedPdfs(const PrintJob& job) {
       boost::any_cast<const IXMLWriter*>(&job.validator.getMeta().getWert(ostralrules_54_0::KEY_XMLWriter));
   if (!writer || !*writer)
     return fail(util::ZOLT_GLOBAL_INTERNER_FEHLER, "XML-Writer konnte nicht gefunden werden");
-  return embedAll(job, *blocks, **writer);
+  return withoutPreview(*job.delivery.getParameters(), [&] { return embedAll(job, *blocks, **writer); });
 }
 
 }  // namespace zolt::ovr2
