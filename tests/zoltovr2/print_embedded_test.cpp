@@ -94,6 +94,13 @@ TEST_F(EmbeddedPdf, RestoresThePreviewHoweverItEnds) {
   EXPECT_EQ(datenTeil(), "");
 }
 
+TEST_F(EmbeddedPdf, TurnsNoPayloadIntoOneOfAnotherVersion) {
+  addBlockWith("T1", "/Vermieter/Name", "Ohm").setVersion("3");
+  EXPECT_EQ(embedPdfs(job()), util::ZOLT_OK);
+  addBlockWith("T2", "/Vermieter/Name", "Watt").setVersion("2");
+  EXPECT_EQ(embedPdfs(job()), util::ZOLT_GLOBAL_DATENARTVERSION_XML_INKONSISTENT);
+}
+
 TEST_F(EmbeddedPdf, NeedsBlocksAndAPayloadWriter) {
   EXPECT_EQ(embedPdfs(job()), util::ZOLT_GLOBAL_ILLEGAL_STATE);
   addBlock("T1");

@@ -126,6 +126,19 @@ std::int32_t embedAll(const PrintJob& job, const OVRNutzdatenListe& blocks, cons
   return code;
 }
 
+// The payload is written anew, always in the version of the Datenart.
+std::int32_t checkVersions(const OVRNutzdatenListe& blocks, const IMetaDatenartVZApp& meta) {
+  const auto version = boost::any_cast<std::string>(meta.getWert(ostralrules_54_0::KEY_AppVersion));
+  for (std::size_t i = 0; i < blocks.size(); ++i) {
+    const std::string& found = blocks.at(i).getVersion();
+    if (!found.empty() && found != version)
+      return fail(util::ZOLT_GLOBAL_DATENARTVERSION_XML_INKONSISTENT,
+                  "Die Nutzdaten haben die Version " + found + " und werden nicht in Version " + version +
+                      " umgeschrieben");
+  }
+  return util::ZOLT_OK;
+}
+
 }  // namespace
 
 std::int32_t embedPdfs(const PrintJob& job) {
@@ -138,6 +151,8 @@ std::int32_t embedPdfs(const PrintJob& job) {
       boost::any_cast<const IXMLWriter*>(&job.validator.getMeta().getWert(ostralrules_54_0::KEY_XMLWriter));
   if (!writer || !*writer)
     return fail(util::ZOLT_GLOBAL_INTERNER_FEHLER, "XML-Writer konnte nicht gefunden werden");
+  const std::int32_t code = checkVersions(*blocks, job.validator.getMeta());
+  if (code != util::ZOLT_OK) return code;
   return withoutPreview(*job.delivery.getParameters(), [&] { return embedAll(job, *blocks, **writer); });
 }
 
