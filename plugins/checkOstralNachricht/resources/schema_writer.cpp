@@ -73,7 +73,11 @@ struct FacetsOf {
     return facets;
   }
   Facets operator()(const StringFormatRecord& format) const {
-    return format.ohneFormalpruefung ? Facets() : lengths(format.formatLaenge);
+    if (format.ohneFormalpruefung) return {};
+    Laengen erlaubt = format.formatLaenge;
+    // The formal check counts a line break as one character, even if it is written as two.
+    if (format.zeilenumbruchErlaubt) erlaubt.max *= 2;
+    return lengths(erlaubt);
   }
   Facets operator()(const DatumFormatRecord& format) const {
     return {{"pattern", datePattern(format.datumsformat)}};

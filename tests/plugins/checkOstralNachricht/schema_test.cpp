@@ -147,6 +147,7 @@ constexpr EnumerationWert kWerte[] = {{"rot"}, {"A & \"B\" <C>"}};
 constexpr rulebook::Zeile kAufbau[] = {
     {"/Antrag"},
     {"Text", StringFormatRecord{.formatLaenge = {2, 5}}},
+    {"Brief", StringFormatRecord{.formatLaenge = {-1, 3}, .zeilenumbruchErlaubt = true}},
     {"Ganzzahl", ZahlFormatRecord{.vorkommastellen = 4}},
     {"Betrag", ZahlFormatRecord{.vorzeichenErlaubt = true, .nachkommastellen = 2, .geldbetrag = true}},
     {"BisZwei", ZahlFormatRecord{.nachkommastellenBis = 2}},
@@ -256,6 +257,7 @@ TEST_F(SchemaWriterTest, RefusesOnlyValuesThatTheFormalCheckRefuses) {
     std::vector<std::string> refused;
   } cases[] = {
       {"Text", {"ab", "äöüßx"}, {"", "a", "äöüßxy"}},
+      {"Brief", {"a\r\nb", "\r\n\r\n\r\n"}, {"1234567"}},
       {"Ganzzahl", {"1", "1234"}, {"12345", "-1", "1.5", "x"}},
       {"Betrag", {"1.50", "-123456.78"}, {"1", "1.5", "1.555", "1,50", "+1.50"}},
       {"BisZwei", {"1", "1.5", "1.55"}, {"1.", "1.555"}},
@@ -270,7 +272,8 @@ TEST_F(SchemaWriterTest, RefusesOnlyValuesThatTheFormalCheckRefuses) {
   };
   for (const auto& [feld, accepted, refused] : cases) {
     const auto errorsOf = [&, name = std::string(feld)](const std::string& wert) {
-      const std::string escaped = util::replaceAllText(util::replaceAllText(wert, "&", "&amp;"), "<", "&lt;");
+      const std::string escaped = util::replaceAllText(
+          util::replaceAllText(util::replaceAllText(wert, "&", "&amp;"), "<", "&lt;"), "\r", "&#13;");
       return validate(antrag("<Antrag><" + name + ">" + escaped + "</" + name + "></Antrag>"));
     };
     const auto* const meta = boost::any_cast<const IMetaFeld*>(
