@@ -77,14 +77,21 @@ TEST(OvrErgebnisAdapter, CutsLongTextsOfTheMessage) {
   EXPECT_EQ(shortened(std::string(199, 'x') + "€"), std::string(199, 'x') + "€");
   EXPECT_EQ(shortened(std::string(199, 'x') + "€uro"), std::string(199, 'x') + "€…");
   OVRDaten block;
-  block.setNutzdatenTicket(std::string(1000, 'T'));
   block.addWert(OVRIdentifier("/Gebaeude/Einheit/Lage", {1, 1, 1}), std::string(1000, 'L'));
   host::ResultList results;
   OvrErgebnisAdapter(host::DeliveryParameters(), block, sample::datenart(), results)
       .addFehler("/Regel", "key", OVRIdentifier("/Gebaeude/Einheit/Mieter", {1, 1, 1}), "Text");
-  const host::ResultEntry& entry = results.getFindings().at(0).entry;
-  EXPECT_EQ(entry.nutzdatenTicket, std::string(200, 'T') + "…");
-  EXPECT_EQ(entry.indexFelder, (IndexFelder{{"Lage", std::string(200, 'L') + "…"}}));
+  EXPECT_EQ(results.getFindings().at(0).entry.indexFelder,
+            (IndexFelder{{"Lage", std::string(200, 'L') + "…"}}));
+}
+
+// By their tickets, callers know which findings belong to which block.
+TEST(OvrErgebnisAdapter, KeepsLongTicketsApart) {
+  const std::string usual(251, 'T');
+  EXPECT_EQ(ticketInFindings(usual), usual);
+  const std::string tooLong(1 << 20, 'T');
+  EXPECT_LT(ticketInFindings(tooLong + "1").size(), 300u);
+  EXPECT_NE(ticketInFindings(tooLong + "1"), ticketInFindings(tooLong + "2"));
 }
 
 TEST(OvrErgebnisAdapter, HandsErrorsAndHintsOn) {

@@ -1,6 +1,7 @@
 #include "zoltovr2/validator/findings_adapter.h"
 
 #include <algorithm>
+#include <functional>
 #include <vector>
 
 #include "rules/base/meta_interfaces.h"
@@ -42,10 +43,19 @@ std::string shortened(std::string_view text) {
   return start.size() < text.size() ? start + "…" : start;
 }
 
+std::string ticketInFindings(const std::string& ticket) {
+  if (ticket.size() <= 1000) return ticket;
+  return shortened(ticket) + std::to_string(std::hash<std::string>()(ticket));
+}
+
 OvrErgebnisAdapter::OvrErgebnisAdapter(const plugin2::iface::IDeliveryParameters& parameters,
                                        const OVRDaten& block, const IMetaDatenartVZApp& meta,
                                        plugin2::iface::IResultList& results)
-    : block_(block), meta_(meta), results_(results), testCase_(parameters.isTestCase()) {
+    : block_(block),
+      ticket_(ticketInFindings(block.getNutzdatenTicket())),
+      meta_(meta),
+      results_(results),
+      testCase_(parameters.isTestCase()) {
   const bool* const k7dv = boost::any_cast<bool>(&meta.getWert(KEY_K7DV));
   k7dv_ = k7dv && *k7dv;
 }
@@ -72,7 +82,7 @@ std::unique_ptr<IResultEntry> OvrErgebnisAdapter::makeEntry(const std::string& r
   const Index ersterIndex = indices.front() == index::kKeyMissing ? 0 : indices.front();
 
   std::unique_ptr<IResultEntry> entry(results_.createEntry());
-  entry->setNutzdatenTicket(shortened(block_.getNutzdatenTicket()));
+  entry->setNutzdatenTicket(ticket_);
   entry->setFeldName(k7dv_ ? getIndexPfad(identifier) : std::string(getBlattName(feld)));
   entry->setLetzterIndex(std::to_string(indices.back()));
   entry->setErsterIndex(std::to_string(ersterIndex));

@@ -17,6 +17,10 @@ namespace zolt::ovr2 {
 // own. No valid name of an attachment has more.
 std::string shortened(std::string_view text);
 
+// A ticket as findings hold it: whole, unless it has more than 1000 bytes. Tickets that differ stay
+// different.
+std::string ticketInFindings(const std::string& ticket);
+
 // Hands errors and hints on, each with its ticket and place in the message; drops information. All arguments
 // outlive it. Counts from 0.
 class OvrErgebnisAdapter final : public ostralrules_54_0::IErgebnis {
@@ -42,6 +46,7 @@ class OvrErgebnisAdapter final : public ostralrules_54_0::IErgebnis {
   plugin2::iface::IndexFelder getIndexFelder(const IIdentifier& identifier) const;
 
   const OVRDaten& block_;
+  const std::string ticket_;
   const ostralrules_54_0::IMetaDatenartVZApp& meta_;
   plugin2::iface::IResultList& results_;
   bool k7dv_;

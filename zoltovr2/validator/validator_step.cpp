@@ -126,6 +126,7 @@ std::int32_t OvrValidator::process(IDeliveryParameters& parameters, OVRDaten& bl
 // nothing after a failure.
 std::optional<std::uint32_t> OvrValidator::reportEmptyContexts(const OVRDaten& block,
                                                                IResultList& results) const {
+  const std::string ticket = ticketInFindings(block.getNutzdatenTicket());
   std::uint32_t count = 0;
   std::string_view asked;  // values come name by name
   bool isGroup = false;
@@ -139,8 +140,7 @@ std::optional<std::uint32_t> OvrValidator::reportEmptyContexts(const OVRDaten& b
       if (!isGroup) continue;
       const std::string pfad = block.getFeldPfad(identifier);
       const std::string text = "Der Kontext '" + pfad + "' ist leer.";
-      results.addError(shortened(block.getNutzdatenTicket()), pfad, "",
-                       std::to_string(identifier.getIndices().front()), "", {}, "", "",
+      results.addError(ticket, pfad, "", std::to_string(identifier.getIndices().front()), "", {}, "", "",
                        std::string(kFormalePruefung), "kontextLeer", text);
       log(LogLevel::kProgress, text);
       ++count;
