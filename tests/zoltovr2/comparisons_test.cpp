@@ -31,6 +31,7 @@ TEST(CheckSammeldaten, ComparesTheFirstBlockWithEachOther) {
             (Lines{"1 Beginne Sammeldaten-Checks", "1 Beende Sammeldaten-Checks, Rueckgabe: ZOLT_OK"}));
 
   for (const char* version : {"11", "12", "13"}) delivery.addBlock().setNutzdatenHeaderVersion(version);
+  getNutzdatenListe(delivery.input)->at(2).setNutzdatenTicket("T3");
   EXPECT_EQ(delivery.run(step), kVersionen);
   EXPECT_EQ(
       delivery.log.lines,
@@ -38,6 +39,7 @@ TEST(CheckSammeldaten, ComparesTheFirstBlockWithEachOther) {
              "1 Beginne Vergleich",
              "4 Die angegebenen Werte \"11\" und: \"12\" in NutzdatenHeader/@version sind nicht einheitlich",
              "1 Beende Vergleich, Ergebnis: ZOLT_GLOBAL_NUTZDATENHEADERVERSIONEN_UNEINHEITLICH",
+             "4 Nutzdatenblock 3 (Ticket \"T3\") passt nicht zum ersten",
              "1 Beende Sammeldaten-Checks, Rueckgabe: "
              "ZOLT_GLOBAL_NUTZDATENHEADERVERSIONEN_UNEINHEITLICH"}));
 

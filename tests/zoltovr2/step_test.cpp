@@ -119,7 +119,7 @@ TEST(LoopNutzdaten, RunsItsStepsOnEachBlockUpToAFatalResult) {
   EXPECT_EQ(loop.process(check.delivery, check.context, check.results), kFatal);
   EXPECT_EQ(calls, 2u);
   EXPECT_EQ(progress, "30:0/3 30:1/3 30:3/3 ");
-  EXPECT_TRUE(log.lines.empty());
+  EXPECT_EQ(log.lines, std::vector<std::string>{"4 Die Pruefung endet bei Nutzdatenblock 2 (Ticket \"\")"});
 }
 
 TEST(LoopNutzdaten, RefusesADeliveryThatWasNotRead) {

@@ -31,8 +31,10 @@ std::int32_t CheckSammeldaten::process(IDeliveryInput& delivery, const StepConte
 
   log(LogLevel::kStep, "Beginne Sammeldaten-Checks");
   std::int32_t result = util::ZOLT_OK;
-  for (std::size_t i = 1; i < blocks->size() && isResultContinuable(result); ++i)
+  for (std::size_t i = 1; i < blocks->size() && isResultContinuable(result); ++i) {
     result = combineResult(result, comparisons_->process(context, blocks->at(0), blocks->at(i)));
+    if (!isResultContinuable(result)) logError(getBlockTitle(*blocks, i) + " passt nicht zum ersten");
+  }
   log(LogLevel::kStep, std::string("Beende Sammeldaten-Checks, Rueckgabe: ") + util::returnCodeName(result));
   return result;
 }

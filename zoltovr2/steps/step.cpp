@@ -93,6 +93,11 @@ const OVRNutzdatenListe* getNutzdatenListe(const IDeliveryInput& delivery) {
   return liste;
 }
 
+std::string getBlockTitle(const OVRNutzdatenListe& blocks, std::size_t index) {
+  return "Nutzdatenblock " + std::to_string(index + 1) + " (Ticket \"" +
+         blocks.at(index).getNutzdatenTicket() + "\")";
+}
+
 std::int32_t LoopNutzdaten::process(IDeliveryInput& delivery, const StepContext& context,
                                     IResultList& results) {
   const OVRNutzdatenListe* const blocks = getNutzdatenListe(delivery);
@@ -109,6 +114,8 @@ std::int32_t LoopNutzdaten::process(IDeliveryInput& delivery, const StepContext&
     report(i);
     const std::int32_t code = steps_->process(*delivery.getParameters(), blocks->at(i), context, results);
     result = combineResult(result, code);
+    if (total > 1 && !isResultContinuable(code))
+      logError("Die Pruefung endet bei " + getBlockTitle(*blocks, i));
   }
   report(total);
   return result;

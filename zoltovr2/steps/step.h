@@ -5,6 +5,7 @@
 // on; any other code ends it and is the result of the whole check. Steps may throw; nothing is caught here.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -107,6 +108,9 @@ class NutzdatenComparisons final : public Composite<INutzdatenComparison> {
 
 // The blocks of a delivery; null, after a line in the log, when it was not read by this plug-in.
 const OVRNutzdatenListe* getNutzdatenListe(const IDeliveryInput& delivery);
+
+// How the log names a block among others: "Nutzdatenblock 57 (Ticket "T57")" for that with the index 56.
+std::string getBlockTitle(const OVRNutzdatenListe& blocks, std::size_t index);
 
 // Runs a list of steps on each block of the delivery.
 class LoopNutzdaten final : public IProcessingStep {
