@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <compare>
+#include <stdexcept>
 #include <utility>
 
 namespace ostralrules_54_0 {
@@ -44,6 +45,12 @@ void FieldStore::Field::add(std::size_t position, const IIdentifier& identifier,
   std::ranges::copy(indices, addresses.begin() + begin + 1);
   values.insert(values.begin() + static_cast<std::ptrdiff_t>(position),
                 {std::move(wert), begin, static_cast<std::uint32_t>(addresses.size())});
+}
+
+void FieldStore::Field::sort() noexcept {
+  std::ranges::sort(values, [this](const Value& a, const Value& b) {
+    return std::ranges::lexicographical_compare(address(a), address(b));
+  });
 }
 
 bool FieldStore::insert(const IIdentifier& identifier, std::string wert) {
@@ -93,14 +100,34 @@ void FieldStore::readdress(const std::string& name,
   const auto found = fields_.find(name);
   if (found == fields_.end()) return;
   Field& field = found->second;
-  std::vector<std::pair<RtExternalIdentifier, std::size_t>> moved;
-  for (Iterator entry(fields_, found, 0); moved.size() < field.values.size(); ++entry) {
-    moved.emplace_back(toNew(entry.identifier()), moved.size());
+  std::vector<Index> addresses = field.addresses;
+  Iterator entry(fields_, found, 0);
+  for (const Value& value : field.values) {
+    const RtExternalIdentifier identifier = toNew(entry.identifier());
+    const IndexVector& indices = identifier.getIndices();
+    if (value.begin + 1 + indices.size() != value.end) throw std::length_error("invalid number of indices");
+    addresses[value.begin] = identifier.getId();
+    std::ranges::copy(indices, addresses.begin() + value.begin + 1);
+    ++entry;
   }
-  std::ranges::sort(moved);
-  Field old = std::exchange(field, {});
-  for (const auto& [identifier, position] : moved) {
-    field.add(field.values.size(), identifier, std::move(old.values[position].wert));
+  field.addresses = std::move(addresses);
+  field.sort();
+}
+
+FieldStore::Addresses FieldStore::getAddresses() const {
+  Addresses addresses;
+  for (const auto& [name, field] : fields_) addresses.emplace(name, field.addresses);
+  return addresses;
+}
+
+void FieldStore::restore(Addresses addresses) noexcept {
+  std::erase_if(fields_, [&](const auto& field) { return !addresses.contains(field.first); });
+  for (auto& [name, field] : fields_) {
+    std::vector<Index>& old = addresses.find(name)->second;
+    if (field.addresses == old) continue;
+    std::erase_if(field.values, [end = old.size()](const Value& value) { return value.begin >= end; });
+    field.addresses = std::move(old);
+    field.sort();
   }
 }
 

@@ -39,10 +39,17 @@ class FieldStore {
   Iterator firstFrom(std::string_view name) const;         // the first value whose name is not below `name`
   std::unique_ptr<IDatenIterator> createIterator() const;  // the whole walk, for a validation run
 
-  // Gives each value of a field the address that `toNew` makes of its old one. These must have its name and
-  // differ from each other. `toNew` may read the store: nothing changes before all are made.
+  // Gives each value of a field the address that `toNew` makes of its old one. These must have its name, as
+  // many indices, and differ from each other. `toNew` may read the store: nothing changes before all are
+  // made.
   void readdress(const std::string& name,
                  const std::function<RtExternalIdentifier(const IIdentifier&)>& toNew);
+
+  // The addresses of all values, by field. With them the store can later take back what readdress() did, and
+  // drop the values that were added since.
+  using Addresses = std::map<std::string, std::vector<Index>>;
+  Addresses getAddresses() const;
+  void restore(Addresses addresses) noexcept;
 
  private:
   struct Value {
@@ -51,12 +58,13 @@ class FieldStore {
   };
   struct Field {
     std::vector<Value> values;     // sorted
-    std::vector<Index> addresses;  // of each value the id, then the indices
+    std::vector<Index> addresses;  // of each value the id, then the indices; these places never change
 
     std::span<const Index> address(const Value& value) const {
       return std::span(addresses).subspan(value.begin, value.end - value.begin);
     }
     void add(std::size_t position, const IIdentifier& identifier, std::string wert);
+    void sort() noexcept;
     // The first value that does not stand before the identifier, and whether it is its own.
     std::pair<std::size_t, bool> seek(const IIdentifier& identifier) const;
   };

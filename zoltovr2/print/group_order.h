@@ -19,21 +19,21 @@ namespace zolt::ovr2 {
 void orderIndexedGroups(OVRDaten& block, const ostralrules_54_0::IMetaDatenartVZApp& meta);
 
 // Gives a block its values back as they are now, when it goes out of scope: a check that follows must not see
-// how they were ordered to be printed.
+// how they were ordered to be printed. Copies no texts, since attachments have megabytes.
 class ValueKeeper {
  public:
   explicit ValueKeeper(OVRDaten& block)
-      : block_(block), werte_(block.getWerte()), rabeDaten_(block.getRabeDaten()) {}
+      : block_(block), addresses_(block.getWerte().getAddresses()), rabeDaten_(block.getRabeDaten()) {}
   ValueKeeper(const ValueKeeper&) = delete;
   ValueKeeper& operator=(const ValueKeeper&) = delete;
   ~ValueKeeper() {
-    block_.setWerte(std::move(werte_));
+    block_.getWerte().restore(std::move(addresses_));
     block_.setRabeDaten(std::move(rabeDaten_));
   }
 
  private:
   OVRDaten& block_;
-  OVRDaten::Werte werte_;
+  OVRDaten::Werte::Addresses addresses_;
   OVRRabeDaten rabeDaten_;
 };
 

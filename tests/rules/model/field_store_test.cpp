@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <new>
 #include <random>
+#include <utility>
 #include <vector>
 
 namespace ostralrules_54_0 {
@@ -76,6 +78,28 @@ TEST(FieldStore, GivesAFieldNewAddresses) {
   });
   store.readdress("/C", [](const IIdentifier& old) { return RtExternalIdentifier(old); });
   EXPECT_EQ(listing(store), "/A@7,1=3 /A@7,2=2 /A@7,3=1 /B@-2,1=b ");
+}
+
+TEST(FieldStore, GoesBackToItsAddresses) {
+  FieldStore store;
+  for (const Index i : {3, 1, 2})
+    store.insert(RtExternalIdentifier("/A", {i}, index::kNoContext), std::to_string(i));
+  const std::string before = listing(store);
+  FieldStore::Addresses addresses = store.getAddresses();
+  const auto turn = [](const IIdentifier& old) {
+    return RtExternalIdentifier("/A", {4 - old.getIndices().front()}, 7);
+  };
+  store.readdress("/A", turn);
+  store.insert(RtExternalIdentifier("/A", {2}, index::kNoContext), "new");
+  store.insert(RtExternalIdentifier("/B", {1}, index::kNoContext), "new");
+  EXPECT_THROW(
+      store.readdress("/A", [](const IIdentifier&) -> RtExternalIdentifier { throw std::bad_alloc(); }),
+      std::bad_alloc);
+  EXPECT_EQ(store.size(), 5u);
+  store.restore(std::move(addresses));
+  EXPECT_EQ(listing(store), before);
+  store.insert(RtExternalIdentifier("/A", {4}, index::kNoContext), "4");
+  EXPECT_EQ(listing(store), before + "/A@-2,4=4 ");
 }
 
 }  // namespace
