@@ -3,6 +3,9 @@
 //
 // Order: zolt_plugin_get_types, then zolt_plugin2_initialize, which registers every service; after that the
 // host looks up a service's factory by its export name whenever it needs one.
+//
+// Plug-ins read XML with Xerces-C 3, but leave it to the host to start it: it calls
+// xercesc::XMLPlatformUtils::Initialize() before all this, and Terminate() when no service lives any more.
 #pragma once
 
 #include <cstdint>
