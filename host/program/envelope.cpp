@@ -37,7 +37,8 @@ class EnvelopeHandler : public DefaultHandler {
   bool isDone() const { return done_; }
 
   void startElement(const XMLCh*, const XMLCh*, const XMLCh* name, const Attributes& attributes) override {
-    if (++depth_ > kMaxDepth) throw Refusal("Die Elemente der Datei sind zu tief geschachtelt.");
+    if (++depth_ > kMaxDepth)
+      throw Refusal("Die Elemente der Datei sind zu tief geschachtelt.", util::ZOLT_IO_PARSE_FEHLER);
     if (depth_ > kDepth) return;
     path_ += "/" + toUtf8(name + XMLString::indexOf(name, chColon) + 1);
     static const std::string nutzdaten = "/Ostral/DatenTeil/Nutzdatenblock/Nutzdaten/";
@@ -76,7 +77,8 @@ class EnvelopeHandler : public DefaultHandler {
   static constexpr int kMaxDepth = 300;
 
   [[noreturn]] static void refuseDeclaration() {
-    throw Refusal("Die Datei deklariert Entitäten oder Attribute, was nicht zulässig ist.");
+    throw Refusal("Die Datei deklariert Entitäten oder Attribute, was nicht zulässig ist.",
+                  util::ZOLT_IO_PARSE_FEHLER);
   }
 
   static std::string version(const Attributes& attributes) {
@@ -98,14 +100,15 @@ class EnvelopeHandler : public DefaultHandler {
 // Editors that save in another encoding are the usual reason.
 [[noreturn]] void refuse(const std::string& transferXml, const std::string& place) {
   throw Refusal("Die Datei ist kein gültiges XML" + place +
-                (util::isValidUtf8(transferXml) ? "." : ": Sie ist nicht in UTF-8 geschrieben."));
+                    (util::isValidUtf8(transferXml) ? "." : ": Sie ist nicht in UTF-8 geschrieben."),
+                util::ZOLT_IO_PARSE_FEHLER);
 }
 
 }  // namespace
 
 Envelope readEnvelope(const std::string& transferXml) {
   const std::string_view excess = util::xml::findExcess(transferXml);
-  if (!excess.empty()) throw Refusal(std::string(excess) + ".");
+  if (!excess.empty()) throw Refusal(std::string(excess) + ".", util::ZOLT_IO_PARSE_FEHLER);
   const std::unique_ptr<SAX2XMLReader> reader(XMLReaderFactory::createXMLReader());
   reader->setFeature(XMLUni::fgSAX2CoreValidation, false);
   // With namespaces, the parser looks through all open elements at each new one: endless in a deep document.
