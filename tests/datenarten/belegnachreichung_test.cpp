@@ -93,6 +93,10 @@ TEST(Belegnachreichung, ChecksWhoSendsTheReceipts) {
   } cases[] = {
       {"-", ""},
       {ohm + grosskunde, ""},
+      {ohm + grosskunde +
+           "<Postfachadresse_Inland><Postfach>1</Postfach><Postleitzahl>89073</Postleitzahl><Ort>Ulm</Ort>"
+           "</Postfachadresse_Inland>",
+       "eEing_628" + strasse},
       {"<Bezeichnung>Kanzlei</Bezeichnung>",
        "eEing_627" + strasse + "eEing_623" + absender + "Name\neEing_636?" + absender + "Kontakt/Telefon\n"},
       {ohm + "<Strassenadresse_Inland><Hausnummer>3</Hausnummer></Strassenadresse_Inland>"

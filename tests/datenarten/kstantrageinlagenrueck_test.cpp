@@ -177,8 +177,8 @@ TEST(KStAntragEinlagenrueck, ComparesThePreviousAssessmentWithTheYearInWhichTheF
     bool falsch;
   } cases[] = {{"01.07.2022", "30.06.2023", "2022", false}, {"01.07.2022", "30.06.2023", "2023", true},
                {"01.01.2023", "31.12.2023", "2022", false}, {"01.01.2023", "31.12.2023", "2023", true},
-               {"01.01.2023", "31.12.2023", "2024", true},  {"01.04.2023", "31.12.2023", "2023", false},
-               {"01.04.2023", "31.12.2023", "2024", true},  {"02.01.2023", "31.12.2023", "2023", false},
+               {"01.01.2023", "31.12.2023", "2024", true},  {"01.02.2023", "31.12.2023", "2023", false},
+               {"01.02.2023", "31.12.2023", "2024", true},  {"02.01.2023", "31.12.2023", "2023", false},
                {"01.01.2023", "31.12.2022", "2023", false}, {"01.01.2023", "-", "2023", false}};
   for (const auto& c : cases) {
     const std::string xml = mitInhalt(mitInhalt(mitInhalt(kMessage1, "BeginnWj", c.beginn), "EndeWj", c.ende),
