@@ -67,21 +67,22 @@ TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
     const char* example;
     const char* head;
   } cases[] = {
-      {"AenderungAdresse_20", "Name Sommerfeld Hannah und Sommerfeld Paul Empfänger Hessen Finanzamt 2645 "},
-      {"AnpassungVorauszahlung_22",
+      {"AenderungAdresse_20.xml",
+       "Name Sommerfeld Hannah und Sommerfeld Paul Empfänger Hessen Finanzamt 2645 "},
+      {"AnpassungVorauszahlung_22.xml",
        "Name Sommerfeld Hannah und Sommerfeld Paul Bezeichnung Praxis am Markt Empfänger "},
-      {"AntrAnsaessigkeitBesch_1", "Name Sommerfeld Hannah Empfänger Hessen Ticket der Sendung "},
-      {"AntragUStVerguetung4a_1", "Name Brunnen für alle e. V. Empfänger "},
-      {"Aufzeichnung146a_1", "Name Ohm Ines Empfänger "},
-      {"BZSt2_24", "Name Sommerfeld Hannah "},
-      {"KStAntragEinlagenrueck_2", "Name Meuse Logistics SA Empfänger "},
-      {"KStZerlegungVZ_2", "Steuernummer 143/156/07346 Name Stadtwerke Brückenweg AG Empfänger Bayern "},
+      {"AntrAnsaessigkeitBesch_1.xml", "Name Sommerfeld Hannah Empfänger Hessen Ticket der Sendung "},
+      {"AntragUStVerguetung4a_1.xml", "Name Brunnen für alle e. V. Empfänger "},
+      {"Aufzeichnung146a_1.xml", "Name Ohm Ines Empfänger "},
+      {"BZSt2_24.xml", "Name Sommerfeld Hannah "},
+      {"KStAntragEinlagenrueck_2.xml", "Name Meuse Logistics SA Empfänger "},
+      {"KStZerlegungVZ_2.xml", "Steuernummer 143/156/07346 Name Stadtwerke Brückenweg AG Empfänger Bayern "},
   };
   for (const auto& c : cases) {
-    const Result result = print(c.example + std::string(".xml"), "-o .");
+    const Result result = print(c.example, "-o .");
     EXPECT_EQ(result.err, "") << c.example;
-    const std::string head =
-        shell("pdftotext -raw " + std::string(c.example) + ".pdf - | head -12 | tr '\\n' ' '").out;
+    const std::string pdf = std::filesystem::path(c.example).replace_extension("pdf").string();
+    const std::string head = shell("pdftotext -raw " + pdf + " - | head -12 | tr '\\n' ' '").out;
     EXPECT_TRUE(util::contains(head, c.head)) << head;
   }
 }
