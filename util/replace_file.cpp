@@ -77,11 +77,7 @@ std::optional<FileAccess> findAccess(const fs::path& target, bool isOld, const s
   if (source.empty()) return access;
   const FileAccess limit = accessOf(source);
   if (isReadableForAll(limit)) return access;
-  if (!access) {
-    access = accessOf(TemporaryFile(target, 0666).path());
-    access->group = limit.group;
-    access->list = limit.list;
-  }
+  if (!access) access = accessOf(TemporaryFile(target, 0666).path());
   limitAccess(*access, limit);
   return access;
 }
