@@ -122,7 +122,9 @@ void limitAccess(FileAccess& access, const FileAccess& other) {
 
 void giveAccess(int file, FileAccess access) {
   constexpr auto kSameOwner = static_cast<uid_t>(-1);  // only root gives files away
-  if (::fchown(file, access.owner, access.group) != 0 && ::fchown(file, kSameOwner, access.group) != 0)
+  struct stat status;
+  if (::fchown(file, access.owner, access.group) != 0 && ::fchown(file, kSameOwner, access.group) != 0 &&
+      (::fstat(file, &status) != 0 || status.st_gid != access.group))  // some file systems give a fixed one
     joinGroupWithOthers(access);
   if (access.list.size() == 1 || !setList(file, access.list)) {
     ::fremovexattr(file, kList);  // it may have one from its folder

@@ -69,7 +69,7 @@ void TemporaryFile::write(std::string_view content) {
 }
 
 void TemporaryFile::synchronise() {
-  if (::fsync(file_) != 0) fail();
+  if (::fsync(file_) != 0 && errno != EINVAL) fail();  // EINVAL: this file system can't
 }
 
 void TemporaryFile::moveTo(const fs::path& target) {
