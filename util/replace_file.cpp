@@ -74,7 +74,8 @@ bool findOld(const fs::path& path) {
 std::optional<FileAccess> findAccess(const fs::path& target, bool isOld, const std::string& source) {
   std::optional<FileAccess> access;
   if (isOld) access = accessOf(target);
-  if (source.empty()) return access;
+  std::error_code unknown;
+  if (source.empty() || fs::is_fifo(source, unknown)) return access;
   const FileAccess limit = accessOf(source);
   if (isReadableForAll(limit)) return access;
   if (!access) access = accessOf(TemporaryFile(target, 0666).path());
