@@ -112,7 +112,7 @@ bool standsTogether(std::string_view text, std::size_t blank) {
   constexpr std::size_t kEnough = 20;  // characters of a word, which may have any number of them
   std::string_view before = text.substr(0, blank);
   before.remove_prefix(blank - std::min(blank, kEnough));
-  before.remove_prefix(before.find_last_of(" \n(") + 1);
+  before.remove_prefix(before.find_last_of(" \n(-") + 1);
   std::string_view after = text.substr(blank + 1, kEnough);
   after = after.substr(0, after.find_first_of(" \n.,;)"));
   if (before.ends_with(kParagraph)) return startsWithDigit(after);
