@@ -98,10 +98,10 @@ class EnvelopeHandler : public DefaultHandler {
 };
 
 // Editors that save in another encoding are the usual reason.
-[[noreturn]] void refuse(const std::string& transferXml, const std::string& place) {
-  throw Refusal("Die Datei ist kein gültiges XML" + place +
-                    (util::isValidUtf8(transferXml) ? "." : ": Sie ist nicht in UTF-8 geschrieben."),
-                util::ZOLT_IO_PARSE_FEHLER);
+[[noreturn]] void refuse(const std::string& place, bool isUtf8) {
+  throw Refusal(
+      "Die Datei ist kein gültiges XML" + place + (isUtf8 ? "." : ": Sie ist nicht in UTF-8 geschrieben."),
+      util::ZOLT_IO_PARSE_FEHLER);
 }
 
 }  // namespace
@@ -130,11 +130,12 @@ Envelope readEnvelope(const std::string& transferXml) {
     bool more = reader->parseFirst(source, token);
     while (more && !handler.isDone()) more = reader->parseNext(token);
   } catch (const SAXParseException& error) {
-    if (util::xml::isEncodingMessage(toUtf8(error.getMessage()))) refuse(transferXml, "");
-    refuse(transferXml, " (Zeile " + std::to_string(error.getLineNumber()) + ", Spalte " +
-                            std::to_string(error.getColumnNumber()) + ")");
+    if (util::xml::isEncodingMessage(toUtf8(error.getMessage()))) refuse("", false);
+    refuse(" (Zeile " + std::to_string(error.getLineNumber()) + ", Spalte " +
+               std::to_string(error.getColumnNumber()) + ")",
+           util::isValidUtf8(transferXml));
   } catch (const XMLException&) {
-    refuse(transferXml, "");
+    refuse("", util::isValidUtf8(transferXml));
   }
   return envelope;
 }

@@ -190,6 +190,7 @@ TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
       {"<r>M&uuml;ller</r>", "&uuml; ist nicht bekannt"},
       {"<r>M\xFCller</r>", "Die Daten sind nicht in UTF-8 geschrieben"},
       {"<r>M\xC3ller</r>", "Die Daten sind nicht in UTF-8 geschrieben"},
+      {"<r>\xED\xA0\xBD\xED\xB8\x80</r>", "Die Daten sind nicht in UTF-8 geschrieben"},
       {"<r>\x1B</r>", "Das Zeichen 0x1B ist nicht zulässig"},
       {"<r>&#27;</r>", "Das Zeichen, auf das verwiesen wird, ist nicht zulässig"},
       {"<r>a < b</r>", "Hinter < fehlt der Name eines Elements; ein < im Text muss &lt; heißen"},

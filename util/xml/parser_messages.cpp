@@ -7,7 +7,7 @@ namespace zolt::util::xml {
 
 namespace {
 
-constexpr const char* kWrongBytes = "(?:invalid byte|exceeded byte limit).* sequence";
+constexpr const char* kWrongBytes = "(?:invalid byte|irregular byte|exceeded byte limit).* sequence";
 
 // The star stands for what the pattern has in brackets.
 constexpr struct {
