@@ -93,9 +93,16 @@ std::string_view withoutPdf(std::string_view nutzdaten, const XmlResultSet& bloc
 }
 
 // Begins a Nutzdaten element with all prefixes that its payload may use. The innermost declaration holds.
-std::string startNutzdaten(std::initializer_list<XmlNamespaces> fromInnermost) {
+// Those far longer than any that a payload needs are left out, since the parser reads them anew for each
+// block.
+std::string startNutzdaten(std::initializer_list<const XmlNamespaces*> fromInnermost) {
+  constexpr std::size_t kMaxLength = 200;
   XmlNamespaces valid;
-  for (const XmlNamespaces& declared : fromInnermost) valid.insert(declared.begin(), declared.end());
+  for (const XmlNamespaces* const declared : fromInnermost) {
+    for (const auto& [prefix, uri] : *declared) {
+      if (prefix.size() + uri.size() <= kMaxLength) valid.emplace(prefix, uri);
+    }
+  }
   std::string tag;
   util::xml::XmlStreamWriter writer(tag, "UTF-8", false);
   writer.writeStartElement("Nutzdaten");
@@ -190,7 +197,7 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
     log(LogLevel::kProgress, "Lese mit OVR-XML Reader");
     const auto ofNutzdaten = blocks[i].getNamespaceDeclarations(queries.nutzdaten);
     code = readXml(host, nutzdaten, i + 1, *reader, *block, erklaerung,
-                   startNutzdaten({ofNutzdaten[0], ofBlocks[i], ofDatenTeil[0], ofOstral[0]}));
+                   startNutzdaten({&ofNutzdaten[0], &ofBlocks[i], &ofDatenTeil[0], &ofOstral[0]}));
     if (code != util::ZOLT_OK) return code;
     list->add(std::move(block));
   }
