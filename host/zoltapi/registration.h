@@ -47,7 +47,7 @@ using GetTypes = void (*)(std::vector<std::uint32_t>&);
 // "zolt_plugin_get_ovr_labels": one line for each Datenart; the text is the plug-in's.
 using GetOvrLabels = const char* (*)();
 // A factory of a registered service. The caller deletes the service, and the service its handle. Null when
-// the service cannot be made; then the handle stays the caller's.
+// the service cannot be made; only then does the handle stay the caller's, not after an exception.
 template <class Service>
 using CreateService = Service* (*)(IHostHandle*);
 
