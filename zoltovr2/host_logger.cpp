@@ -29,7 +29,8 @@ std::string onOneLine(const std::string& text) {
 class OneLineLogger final : public IHostLogger {
  public:
   void log(LogLevel level, const std::string& text) override {
-    if (auto* const logger = getHostLogger()) logger->log(level, onOneLine(text));
+    auto* const logger = getHostLogger();
+    if (logger && logger->isEnabled(level)) logger->log(level, onOneLine(text));
   }
   bool isEnabled(LogLevel level) const override {
     const auto* const logger = getHostLogger();

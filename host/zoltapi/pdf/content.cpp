@@ -46,7 +46,8 @@ std::string Section::nameOfSum() const {
 }
 
 std::string Section::nameOfOccurrence() const {
-  if (nummer.empty() || heading.starts_with(nummer + ". ")) return nummer.empty() ? "" : heading;
+  if (nummer.empty()) return {};
+  if (heading.starts_with(nummer + ". ")) return heading;
   const std::size_t bracket = heading.find("(" + nummer + ". ");
   if (bracket == std::string::npos || !heading.ends_with(')')) return {};
   return heading.substr(bracket + 1, heading.size() - bracket - 2);

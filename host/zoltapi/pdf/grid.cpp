@@ -276,7 +276,7 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
       label = std::max(label, document_.measure(kLabelStil, text));
       word = std::max(word, widest(kLabelStil, text, " "));
       broken = std::max({broken, word, label / kMaxLabel});
-      while (broken < label && document_.wrap(kLabelStil, broken, text).size() > kMaxLabel) broken += 2;
+      while (document_.wrap(kLabelStil, broken, text).size() > kMaxLabel) broken += 2;
     }
     column.least = std::max(word, column.word) + 1;
     column.withHead = std::max(column.least, std::min(broken, kHeadRoom));
