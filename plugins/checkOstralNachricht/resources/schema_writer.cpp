@@ -169,8 +169,9 @@ class SchemaWriter {
     for (const Stelle* const stelle : content) {
       start("xs:element", {{"name", std::string_view(stelle->pfad).substr(stelle->pfad.rfind('/') + 1)}});
       if (!stelle->zeile->angaben.pflicht) xml_.writeAttribute("minOccurs", "0");
+      // Java refuses schemas with a limit above 5,000; the formal check tells of one too many.
       if (const auto max = stelle->zeile->wiederholungen; max != 1)
-        xml_.writeAttribute("maxOccurs", max == 0 ? "unbounded" : std::to_string(max));
+        xml_.writeAttribute("maxOccurs", max == 0 || max > 5000 ? "unbounded" : std::to_string(max));
       if (stelle->pfad.ends_with("/Dateiinhalt")) {
         xml_.writeAttribute("type", "xs:base64Binary");
       } else if (stelle->isFeld()) {
@@ -254,7 +255,8 @@ std::string writeNutzdaten(const std::vector<Root>& roots) {
   std::string elements;
   for (const Root& root : roots) {
     imports += fill(kImport, {{"$namensraum$", root.namensraum}, {"$datei$", root.schema.name}});
-    elements += fill(kElement, {{"$namensraum$", root.namensraum},
+    elements += fill(kElement, {{"$praefix$", &root == &roots.front() ? "daten" : "anhaenge"},
+                                {"$namensraum$", root.namensraum},
                                 {"$name$", root.element},
                                 {"$min$", &root == &roots.front() ? "1" : "0"}});
   }
