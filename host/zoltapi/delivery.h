@@ -64,7 +64,8 @@ class ZOLT_API IDeliveryInput {
   virtual void setNutzdaten(INutzdaten* nutzdaten) = 0;
   virtual INutzdaten* getNutzdaten() const = 0;  // null before the delivery was read
   virtual IDeliveryParameters* getParameters() = 0;
-  // The DatenTeil with each block's PDF. Also called after a failure, with the blocks before it: the result
+  // The DatenTeil with each block's PDF. Its elements have no prefix: where it is inserted, the namespace of
+  // the envelope must be the default one. Also called after a failure, with the blocks before it: the result
   // code of the operation tells.
   virtual void setEmbeddedDatenTeil(const std::string& datenTeil) = 0;
 };
