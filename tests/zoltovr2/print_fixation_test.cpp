@@ -8,6 +8,7 @@
 #include "host/zoltapi/print/names.h"
 #include "host/zoltapi/print/print_exception.h"
 #include "tests/zoltovr2/print_support.h"
+#include "util/version.h"
 #include "zoltovr2/print/message_preparation.h"
 #include "zoltovr2/print/print_daten.h"
 
@@ -103,7 +104,8 @@ TEST_F(PrintFixationTest, PreparesAMessage) {
                    {"export.meta.datenuebermittlung.datum", "31.01.2024"},
                    {"export.meta.datenuebermittlung.zeit", "23:59:59"},
                    {"export.meta.fusstext", "Kanzlei Ohm"},
-                   {"export.meta.programmversion", "gedruckt mit Zolt-Print 1.2.0/OstralNachricht 43.5.2"},
+                   {"export.meta.programmversion", "gedruckt mit Zolt-Print 1.2.0/OstralNachricht " +
+                                                       fixation.formatVersion(util::kProductVersionText)},
                    {"export.meta.unterfallart", "Einspruch"},
                    {"export.steuerfall.istTestfall", "ja"},
                    {"export.steuernamen", "Ohm"},

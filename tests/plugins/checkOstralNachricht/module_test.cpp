@@ -27,6 +27,7 @@
 #include "util/characters.h"
 #include "util/md5.h"
 #include "util/number_text.h"
+#include "util/version.h"
 
 namespace zolt {
 namespace {
@@ -81,7 +82,8 @@ ovr2::InfoList pairs(const std::string& text) {
 }
 
 TEST(Module, RegistersVersionsAndFourServicesForEachDatenart) {
-  std::string expected = "43, 5, 2, 0 | 2026, 43, 5, 2 | 42.0.0.0\n";
+  std::string expected = util::kProductVersionText + std::string(" | ") + util::kFileVersionText + " | " +
+                         util::pluginVersionString() + "\n";
   for (const Expected& e : kExpected) {
     const std::string name = e.suffix + " " + e.name + " | Datenart=" + e.runtimeName;
     const std::string labels = " | Label-Information=" + e.labelVersion;
@@ -194,7 +196,8 @@ TEST(Module, ExportsNothingElse) {
 TEST(Module, HoldsItsVersionForToolsThatSearchIt) {
   std::ifstream file(ZOLT_PLUGIN_FILE, std::ios::binary);
   const std::string bytes(std::istreambuf_iterator<char>(file), {});
-  for (const std::string marker : {"§ZOLTVERSIONPROD=43, 5, 2, 0", "§ZOLTVERSIONFILE=2026, 43, 5, 2"})
+  for (const std::string& marker : {std::string("§ZOLTVERSIONPROD=") + util::kProductVersionText,
+                                    std::string("§ZOLTVERSIONFILE=") + util::kFileVersionText})
     EXPECT_NE(bytes.find(marker + '\0'), std::string::npos) << marker;
 }
 
