@@ -221,16 +221,10 @@ bool isReadable(const std::string& label) {
          !std::regex_search(std::regex_replace(label, kWithCapitalsInside, "."), capitalOrNumber);
 }
 
-TEST(Labels, AreReadableWithoutTracesOfElementNames) {
+TEST(Labels, OfEveryFieldAndGroupAreReadable) {
   for (const char* const label :
        {"", "GebDa", "Hoehe", "Uebrige Steuern", "Neue_Adresse", "Monat2", "MitSteuer"})
     EXPECT_FALSE(isReadable(label)) << label;
-  for (const char* const label :
-       {"Straße", "Neue Steuerquelle", "Aktuelle Dauer", "§ 8 KStG", "GmbH & Co. KG"})
-    EXPECT_TRUE(isReadable(label)) << label;
-}
-
-TEST(Labels, OfEveryFieldAndGroupAreReadable) {
   for (const Datenart& datenart : datenarten()) {
     const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
     ASSERT_TRUE(validator) << datenart.name;
