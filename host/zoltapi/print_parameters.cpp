@@ -1,6 +1,5 @@
 #include "host/zoltapi/print_parameters.h"
 
-#include <algorithm>
 #include <memory>
 #include <string_view>
 
@@ -12,28 +11,6 @@
 namespace zolt::host {
 
 namespace {
-
-constexpr struct {
-  std::string_view kuerzel;
-  std::string_view name;
-} kLandNames[] = {
-    {"BB", "Brandenburg"},
-    {"BE", "Berlin"},
-    {"BW", "Baden-Württemberg"},
-    {"BY", "Bayern"},
-    {"HB", "Bremen"},
-    {"HE", "Hessen"},
-    {"HH", "Hamburg"},
-    {"MV", "Mecklenburg-Vorpommern"},
-    {"NI", "Niedersachsen"},
-    {"NW", "Nordrhein-Westfalen"},
-    {"RP", "Rheinland-Pfalz"},
-    {"SH", "Schleswig-Holstein"},
-    {"SL", "Saarland"},
-    {"SN", "Sachsen"},
-    {"ST", "Sachsen-Anhalt"},
-    {"TH", "Thüringen"},
-};
 
 // How the Länder group the digits of an Einheitswert-Aktenzeichen; the first mask that fits holds. Z is any
 // digit, the first group the tax office. The other four Länder use tax numbers.
@@ -70,11 +47,6 @@ bool isNumber(std::string_view text) { return text == util::keepDigits(text); }
 int landOf(std::string_view nummer) { return util::toIntOrDefault(nummer.substr(0, 2), 0); }
 
 }  // namespace
-
-std::string getLandName(const std::string& kuerzel) {
-  const auto* const land = std::ranges::find(kLandNames, kuerzel, [](const auto& l) { return l.kuerzel; });
-  return land == std::end(kLandNames) ? kuerzel : std::string(land->name);
-}
 
 int PrintParameters::formatSteuernummer(const std::string& steuernummer, std::string& text) {
   if (steuernummer.size() != 13 || !isNumber(steuernummer)) return util::ZOLT_GLOBAL_UNKNOWN;

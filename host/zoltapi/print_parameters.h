@@ -7,9 +7,6 @@
 
 namespace zolt::host {
 
-// "Bayern" for "BY". Any other text comes back as it is.
-std::string getLandName(const std::string& kuerzel);
-
 // Knows the Land of a tax office, but not the names of the tax offices: 9143 is "Finanzamt 9143 (Bayern)".
 class ZOLT_API PrintParameters final : public print2::IPrintParameters {
  public:

@@ -22,6 +22,7 @@ struct Schreibweise {
 struct Land {
   std::int32_t nummer;  // first two digits of its tax offices and tax numbers
   std::string_view kuerzel;
+  std::string_view name;
   Schreibweise schreibweise;
   const Pruefziffernverfahren& verfahren;
 };
@@ -47,6 +48,11 @@ bool isBerlinOhneAmt(std::int32_t finanzamt, std::int32_t bezirk) {
 }
 
 }  // namespace
+
+std::string getLandName(const std::string& kuerzel) {
+  const auto* const land = std::ranges::find(kLaender, kuerzel, &Land::kuerzel);
+  return land == std::end(kLaender) ? kuerzel : std::string(land->name);
+}
 
 bool ProcessContext::checkBundesfinanzamtsnummer(std::int32_t finanzamt) {
   return findLand(finanzamt / 100) != nullptr;

@@ -10,6 +10,9 @@
 
 namespace zolt::host {
 
+// "Bayern" for "BY". Any other text comes back as it is.
+std::string getLandName(const std::string& kuerzel);
+
 // Knows every tax office whose number lies in the block of a Land, whether it exists or not.
 class ZOLT_API ProcessContext final : public plugin2::iface::IProcessContext {
  public:
