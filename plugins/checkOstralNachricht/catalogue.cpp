@@ -6,6 +6,20 @@
 #include <locale>
 #include <stdexcept>
 
+#include "datenarten/aenderungadresse/aenderungadresse.h"
+#include "datenarten/aenderungbankverbindung/aenderungbankverbindung.h"
+#include "datenarten/anpassungvorauszahlung/anpassungvorauszahlung.h"
+#include "datenarten/antragustverguetung4a/antragustverguetung4a.h"
+#include "datenarten/antransaessigkeitbesch/antransaessigkeitbesch.h"
+#include "datenarten/aufzeichnung146a/aufzeichnung146a.h"
+#include "datenarten/belegnachreichung/belegnachreichung.h"
+#include "datenarten/bzst2/bzst2.h"
+#include "datenarten/fristverlaengerung/fristverlaengerung.h"
+#include "datenarten/kstantrageinlagenrueck/kstantrageinlagenrueck.h"
+#include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
+#include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
+#include "datenarten/stundungantrag/stundungantrag.h"
+
 namespace zolt::ostralnachricht {
 namespace {
 
@@ -80,8 +94,15 @@ constexpr Setting kStundungAntrag[] = {{"allowNonAuthenticatedTransmission", "fa
                                        {"allowEchtfall", "true"},
                                        {"transformNutzdaten", "true"}};
 
+template <class Validator>
+const ostralrules_54_0::IOVValidator* getShared() {
+  static const Validator validator;
+  return &validator;
+}
+
 constexpr Datenart kDatenarten[] = {
-#define DATENART(name, suffix, validator, ...) {#name, #suffix, __VA_ARGS__},
+#define DATENART(name, suffix, validator, ...) \
+  {#name, #suffix, &getShared<zolt_##validator::OVValidator_zolt_##validator>, __VA_ARGS__},
 #include "plugins/checkOstralNachricht/datenarten.inc"
 #undef DATENART
 };

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "rules/engine/validator.h"
 #include "zoltovr2/processing_info.h"
 
 namespace zolt::ostralnachricht {
@@ -19,8 +20,10 @@ struct Setting {
 struct Datenart {
   const char* name;          // "Fristverlaengerung_21": the host's key for it
   const char* exportSuffix;  // "fristverlaengerung_21": ends the names of its four factories
-  const char* runtimeName;   // "Eing_Fristverl": its name in rules, labels and print templates
-  int labelTextLine;         // its line in labelText(), from 1
+  // One object for the whole process, made by the first call; null for a Datenart without rules.
+  const ostralrules_54_0::IOVValidator* (*validator)();
+  const char* runtimeName;  // "Eing_Fristverl": its name in rules, labels and print templates
+  int labelTextLine;        // its line in labelText(), from 1
   const char* lowestLabelVersion;
   const char* labelVersion;   // the highest; rules and print template are of this version
   const char* schemaRelease;  // "43.5-3"

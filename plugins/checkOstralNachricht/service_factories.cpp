@@ -7,7 +7,6 @@
 #include "plugins/checkOstralNachricht/data_processing_service.h"
 #include "plugins/checkOstralNachricht/packed_files.h"
 #include "plugins/checkOstralNachricht/schema_resolver.h"
-#include "plugins/checkOstralNachricht/validators.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/processing_info.h"
 #include "zoltovr2/select_list_service.h"
@@ -29,7 +28,7 @@ ovr2::Druckvorlage findDruckvorlage(const Datenart& datenart) {
 
 plugin2::iface::IOstralDataProcessingService* createDataProcessingService(const Datenart& datenart,
                                                                           IHostHandle* host) {
-  const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart);
+  const ostralrules_54_0::IOVValidator* const validator = datenart.validator();
   if (!validator) {
     logError(std::string("Validator fuer ") + datenart.validatorLogName + " kann nicht erstellt werden");
     return nullptr;
@@ -66,7 +65,7 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
 }
 
 plugin2::iface::ISelectListService* createSelectListService(const Datenart& datenart, IHostHandle* host) {
-  if (const ostralrules_54_0::IOVValidator* const validator = findValidator(datenart))
+  if (const ostralrules_54_0::IOVValidator* const validator = datenart.validator())
     return new ovr2::SelectListService(validator->getMeta(), std::unique_ptr<IHostHandle>(host));
   logError(std::string("Auswahllisten fuer ") + datenart.name + " sind nicht verfuegbar");
   return nullptr;

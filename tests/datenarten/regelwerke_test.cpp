@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "plugins/checkOstralNachricht/catalogue.h"
-#include "plugins/checkOstralNachricht/validators.h"
 #include "rules/rulebook/validator.h"
 #include "util/characters.h"
 
@@ -97,7 +96,7 @@ std::string differences(const std::string& list, const std::string& program) {
 
 TEST(Regelwerke, RunInTheirOrder) {
   for (const ostralnachricht::Datenart& datenart : ostralnachricht::datenarten()) {
-    const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
+    const auto* const validator = dynamic_cast<const rulebook::Validator*>(datenart.validator());
     ASSERT_TRUE(validator) << datenart.name;
     const std::string list = listOf(datenart);
     const std::string program = folge(validator->regeln().regeln(), validator->meta().datenart());

@@ -26,7 +26,6 @@
 
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/resources/files.h"
-#include "plugins/checkOstralNachricht/validators.h"
 #include "rules/base/meta_keys.h"
 #include "rules/base/namespaces.h"
 #include "util/characters.h"
@@ -116,7 +115,7 @@ void checkAufbau(const rulebook::Meta& meta) {
 
 // The model of a Datenart, which is that of its validator and whose rules could be bound to it.
 const rulebook::Meta& checkedMeta(const Datenart& datenart) try {
-  const auto& validator = dynamic_cast<const rulebook::Validator&>(*findValidator(datenart));
+  const auto& validator = dynamic_cast<const rulebook::Validator&>(*datenart.validator());
   const auto& model = validator.meta().metaDataValidierung();
   const std::string form = model.getDatenart() + "_" + model.getAppVersion();
   if (form != datenart.runtimeName + ("_" + datenart.version()))

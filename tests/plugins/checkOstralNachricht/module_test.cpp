@@ -19,7 +19,6 @@
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/resources/schema_writer.h"
 #include "plugins/checkOstralNachricht/service_factories.h"
-#include "plugins/checkOstralNachricht/validators.h"
 #include "rules/base/meta_keys.h"
 #include "rules/rulebook/validator.h"
 #include "tests/zoltovr2/captured_log.h"
@@ -103,7 +102,7 @@ TEST(Module, RegistersVersionsAndFourServicesForEachDatenart) {
 TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
   using namespace ostralrules_54_0;
   for (const Expected& e : kExpected) {
-    const IOVValidator* const validator = ostralnachricht::findValidator(ostralnachricht::datenart(e.name));
+    const IOVValidator* const validator = ostralnachricht::datenart(e.name).validator();
     ASSERT_TRUE(validator) << e.name;
     const auto text = [&](std::string_view key) {
       return boost::any_cast<std::string>(validator->getProperty(key));
@@ -117,7 +116,7 @@ TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
 // The MD5 digest of all their texts.
 std::string digestOfSchemas(const std::string& datenartName) {
   const auto& validator = dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(
-      *ostralnachricht::findValidator(ostralnachricht::datenart(datenartName)));
+      *ostralnachricht::datenart(datenartName).validator());
   digest::MD5 md5;
   for (const auto& [name, text] : ostralnachricht::writeSchemas(validator.meta())) md5.update(text);
   std::string hex;
@@ -226,6 +225,7 @@ TEST(Module, RefusesWhatNeedsTheTablesOfADatenartThatHasNone) {
     ostralnachricht::Datenart datenart = ostralnachricht::datenart(e.name);
     datenart.name = "Neu_1";
     datenart.runtimeName = "Neu";
+    datenart.validator = []() -> const ostralrules_54_0::IOVValidator* { return nullptr; };
     int deleted = 0;
     CountedHandle handle(deleted);
     const CapturedLog log;

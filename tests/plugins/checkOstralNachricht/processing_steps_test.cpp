@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "plugins/checkOstralNachricht/validators.h"
+#include "plugins/checkOstralNachricht/catalogue.h"
 #include "tests/rules/model/sample_datenart.h"
 #include "tests/zoltovr2/checked_delivery.h"
 
@@ -53,7 +53,7 @@ TEST(ProcessingSteps, DependOnTheDatenart) {
   for (const auto& c : cases) {
     host::DeliveryParameters parameters;
     parameters.header.datenArt = datenart(c.datenart).datenArt();
-    const OstralNachrichtProcessingSteps steps(*findValidator(datenart(c.datenart)), parameters, info);
+    const OstralNachrichtProcessingSteps steps(*datenart(c.datenart).validator(), parameters, info);
     for (const char* name :
          {"CheckAnhaengeVersion", "CheckAnhaengeSchluesselRueckmeldung", "AnreichernAnhaengeDateigroesse"})
       EXPECT_EQ(steps.isA(std::string("class zolt::ovr2::") + name), c.anhaenge) << c.datenart << name;

@@ -11,7 +11,6 @@
 
 #include "plugins/checkOstralNachricht/resources/schema_writer.h"
 #include "plugins/checkOstralNachricht/service_factories.h"
-#include "plugins/checkOstralNachricht/validators.h"
 #include "rules/base/meta_keys.h"
 #include "rules/base/namespaces.h"
 #include "rules/model/oxml_writer.h"
@@ -89,7 +88,7 @@ TEST(Schemas, AcceptEveryExampleWithoutErrors) {
     SchemaValidator schemas = schemasOf(datenartName, 11);
     EXPECT_EQ(schemas.schemaErrors(), std::vector<std::string>());
     EXPECT_EQ(schemas.validate(xml), std::vector<std::string>());
-    const IMetaDatenartVZApp& meta = findValidator(datenart(datenartName))->getMeta();
+    const IMetaDatenartVZApp& meta = datenart(datenartName).validator()->getMeta();
     EXPECT_EQ(schemas.validate(writeBack(xml, meta)), std::vector<std::string>());
     EXPECT_EQ(schemasOf(datenartName, 12).validate(withHeader12(xml)), std::vector<std::string>());
     ++count;

@@ -12,7 +12,6 @@
 #include "host/program/labels.h"
 #include "host/zoltapi/pdf/vorlage.h"
 #include "plugins/checkOstralNachricht/packed_files.h"
-#include "plugins/checkOstralNachricht/validators.h"
 #include "rules/rulebook/validator.h"
 #include "util/characters.h"
 
@@ -155,7 +154,7 @@ void countFields(const host::pdf::Block& block, std::map<std::string, int>& coun
 
 TEST(PrintTemplate, OfEachDatenartHoldsEveryFieldOnce) {
   for (const Datenart& datenart : datenarten()) {
-    const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
+    const auto* const validator = dynamic_cast<const rulebook::Validator*>(datenart.validator());
     ASSERT_TRUE(validator) << datenart.name;
     SCOPED_TRACE(datenart.name);
     const PackedFile* const file = findPackedFile(datenart, "druckvorlage.xml");
@@ -226,7 +225,7 @@ TEST(Labels, OfEveryFieldAndGroupAreReadable) {
        {"", "GebDa", "Hoehe", "Uebrige Steuern", "Neue_Adresse", "Monat2", "MitSteuer"})
     EXPECT_FALSE(isReadable(label)) << label;
   for (const Datenart& datenart : datenarten()) {
-    const auto* const validator = dynamic_cast<const rulebook::Validator*>(findValidator(datenart));
+    const auto* const validator = dynamic_cast<const rulebook::Validator*>(datenart.validator());
     ASSERT_TRUE(validator) << datenart.name;
     for (const auto& stelle : validator->meta().datenart().stellen()) {
       const std::string label = program::fieldLabel(stelle.pfad);
