@@ -5,7 +5,7 @@
 #include "rules/base/date_arithmetic.h"
 #include "rules/base/meta_interfaces.h"
 #include "rules/engine/field_values.h"
-#include "rules/engine/reference_answers.h"
+#include "rules/engine/reference_walk.h"
 #include "rules/engine/runtime_controller.h"
 #include "rules/formats/date_format.h"
 #include "rules/formats/partial_date.h"

@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <utility>
 
-#include "rules/engine/reference_answers.h"
+#include "rules/engine/reference_walk.h"
 #include "rules/engine/repetition_cache.h"
 #include "rules/engine/runtime_controller.h"
 #include "rules/model/validation_meta.h"

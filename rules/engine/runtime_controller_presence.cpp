@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "rules/engine/field_values.h"
-#include "rules/engine/reference_answers.h"
+#include "rules/engine/reference_walk.h"
 #include "rules/engine/runtime_controller.h"
 
 namespace ostralrules_54_0 {
