@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "rules/engine/check_command.h"
+#include "rules/engine/validation_command.h"
 #include "rules/model/default_data.h"
 #include "rules/rulebook/validator.h"
 
@@ -86,7 +86,7 @@ void Rule(benchmark::State& state, const DatenImpl& daten, const char* abschnitt
   const KeineRegeln keine;
   LoggerImpl logger;
   ErgebnisFacade ergebnis;
-  CheckCommand command(keine, meta.metaDataValidierung(), logger, daten);
+  ValidationCommand command(keine, CheckSettings(), meta.metaDataValidierung(), logger, daten);
   command.formalCheck(ergebnis);
   MainValidatorController controller(ergebnis, command);
   for (auto _ : state) bound.check(controller, index::kOpen);

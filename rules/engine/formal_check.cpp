@@ -13,7 +13,7 @@
 #include "rules/base/paths.h"
 #include "rules/base/text.h"
 #include "rules/base/utf8.h"
-#include "rules/engine/check_command.h"
+#include "rules/engine/validation_command.h"
 #include "rules/formats/formal_error.h"
 #include "rules/formats/string_format.h"
 #include "rules/verifiers/error_keys.h"
@@ -81,9 +81,9 @@ void FeldWerteIteratorWrapper::advance() {
 
 // Data stores hand out their values field by field. What the model says of a field is therefore asked once,
 // and kept until the next one comes.
-class CheckCommand::FieldCheck {
+class ValidationCommand::FieldCheck {
  public:
-  FieldCheck(CheckCommand& command, IErgebnis& ergebnis)
+  FieldCheck(ValidationCommand& command, IErgebnis& ergebnis)
       : command_(command),
         context_(command.context_),
         meta_(command.context_.meta()),
@@ -227,7 +227,7 @@ class CheckCommand::FieldCheck {
     command_.reportFormalError(ergebnis_, identifier, error.key, text);
   }
 
-  CheckCommand& command_;
+  ValidationCommand& command_;
   ValidationContext& context_;
   const IMetaDataValidierung& meta_;
   IErgebnis& ergebnis_;
@@ -240,7 +240,7 @@ class CheckCommand::FieldCheck {
   bool isShownConverted_ = false;
 };
 
-void CheckCommand::formalCheck(IErgebnis& ergebnis) {
+void ValidationCommand::formalCheck(IErgebnis& ergebnis) {
   if (logger_.isDebugEnabled()) logger_.info("Starte die formale Pruefung");
   const auto start = logger_.startTimer();
 
@@ -259,8 +259,8 @@ void CheckCommand::formalCheck(IErgebnis& ergebnis) {
   logger_.logElapsed("Die formale Pruefung benoetigt ", start);
 }
 
-void CheckCommand::reportFormalError(IErgebnis& ergebnis, const IIdentifier& identifier,
-                                     std::string_view fehlerSchluessel, std::string_view text) const {
+void ValidationCommand::reportFormalError(IErgebnis& ergebnis, const IIdentifier& identifier,
+                                          std::string_view fehlerSchluessel, std::string_view text) const {
   if (!reportFormalErrors_) return;
   const std::string feldPfad = context_.daten().getFeldPfad(identifier);
   const std::string key(fehlerSchluessel);

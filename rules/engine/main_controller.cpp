@@ -2,8 +2,8 @@
 
 #include "rules/base/meta_interfaces.h"
 #include "rules/base/text.h"
-#include "rules/engine/check_command.h"
 #include "rules/engine/message_placeholders.h"
+#include "rules/engine/validation_command.h"
 #include "rules/formats/formal_check_context.h"
 #include "rules/model/bound_reference.h"
 #include "rules/model/validation_meta.h"
@@ -11,7 +11,7 @@
 
 namespace ostralrules_54_0 {
 
-MainValidatorController::MainValidatorController(IErgebnis& ergebnis, CheckCommand& command)
+MainValidatorController::MainValidatorController(IErgebnis& ergebnis, ValidationCommand& command)
     : RuntimeController(command.context(), command.logger()), ergebnis_(ergebnis), command_(command) {}
 
 void MainValidatorController::setCurrentRule(std::string_view regelPfad, ErgebnisArt art, bool keepMappedId) {

@@ -11,7 +11,7 @@
 
 namespace ostralrules_54_0 {
 
-class CheckCommand;
+class ValidationCommand;
 enum class RuntimeFormalErrorEnum : std::int32_t;
 
 // Made for the rules of one run, after the formal check. A finding reaches the result sink at once, and as
@@ -23,7 +23,7 @@ enum class RuntimeFormalErrorEnum : std::int32_t;
 class MainValidatorController final : public RuntimeController {
  public:
   // Refers to both.
-  MainValidatorController(IErgebnis& ergebnis, CheckCommand& command);
+  MainValidatorController(IErgebnis& ergebnis, ValidationCommand& command);
 
   // Before each rule. `regelPfad` is its path: "/AenderungAdresse/Ordnungsbegriff/Ordnungsbegriff_fehlt".
   // With `keepMappedId` findings carry the payload's context number in place of the state's id.
@@ -54,7 +54,7 @@ class MainValidatorController final : public RuntimeController {
                      const IIdentifier& identifier);
 
   IErgebnis& ergebnis_;
-  CheckCommand& command_;
+  ValidationCommand& command_;
   std::string regelPfad_;
   ErgebnisArt art_ = ErgebnisArt::fehler;
   bool keepMappedId_ = false;

@@ -74,10 +74,13 @@ struct ValidationContext::Fields {
 };
 
 ValidationContext::ValidationContext(const IMetaDataValidierung& meta, const CheckSettings& settings,
-                                     const DarstellungsEinstellungen& darstellung)
+                                     const DarstellungsEinstellungen& darstellung, const IDaten& daten,
+                                     ApplikationsBedingungen bedingungen)
     : meta_(meta),
       settings_(settings),
       darstellung_(darstellung),
+      daten_(daten),
+      bedingungen_(std::move(bedingungen)),
       fields_(std::make_unique<Fields>(meta)),
       usbContextMap_(meta),
       semanticIndexTable_(meta) {}
@@ -85,9 +88,8 @@ ValidationContext::ValidationContext(const IMetaDataValidierung& meta, const Che
 ValidationContext::~ValidationContext() = default;
 
 IApplikationsBed* ValidationContext::findApplicationCondition(const std::string& name) const {
-  if (!bedingungen_) return nullptr;
-  const auto found = bedingungen_->find(name);
-  return found == bedingungen_->end() ? nullptr : found->second;
+  const auto found = bedingungen_.find(name);
+  return found == bedingungen_.end() ? nullptr : found->second;
 }
 
 // --- What the formal check finds

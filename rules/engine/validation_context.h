@@ -49,9 +49,10 @@ struct FieldContent {
 // as IMetaDataValidierung does.
 class ValidationContext final : public IPayloadShape {
  public:
-  // Refers to all of them.
+  // Refers to all of them but the conditions.
   ValidationContext(const IMetaDataValidierung& meta, const CheckSettings& settings,
-                    const DarstellungsEinstellungen& darstellung);
+                    const DarstellungsEinstellungen& darstellung, const IDaten& daten,
+                    ApplikationsBedingungen bedingungen);
   ~ValidationContext() override;
   ValidationContext(const ValidationContext&) = delete;
   ValidationContext& operator=(const ValidationContext&) = delete;
@@ -59,12 +60,7 @@ class ValidationContext final : public IPayloadShape {
   const IMetaDataValidierung& meta() const { return meta_; }
   const CheckSettings& settings() const { return settings_; }
   const DarstellungsEinstellungen& darstellung() const { return darstellung_; }
-
-  // --- What the caller of the run gives, borrowed
-
-  void setDaten(const IDaten& daten) { daten_ = &daten; }
-  const IDaten& daten() const { return *daten_; }  // only after setDaten
-  void setApplicationConditions(const ApplikationsBedingungen& bedingungen) { bedingungen_ = &bedingungen; }
+  const IDaten& daten() const { return daten_; }
   IApplikationsBed* findApplicationCondition(const std::string& name) const;  // null for an unknown one
 
   // --- What the formal check finds
@@ -158,8 +154,8 @@ class ValidationContext final : public IPayloadShape {
   const IMetaDataValidierung& meta_;
   const CheckSettings& settings_;
   const DarstellungsEinstellungen& darstellung_;
-  const IDaten* daten_ = nullptr;
-  const ApplikationsBedingungen* bedingungen_ = nullptr;
+  const IDaten& daten_;
+  const ApplikationsBedingungen bedingungen_;
 
   std::unique_ptr<Fields> fields_;
   IdentifierSet formallyInvalidExternals_;

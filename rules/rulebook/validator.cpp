@@ -6,8 +6,8 @@
 #include <stdexcept>
 
 #include "rules/base/meta_keys.h"
-#include "rules/engine/check_command.h"
 #include "rules/engine/ebilanz.h"
+#include "rules/engine/validation_command.h"
 #include "rules/model/oxml_reader.h"
 #include "rules/model/oxml_writer.h"
 
@@ -80,12 +80,14 @@ void Validator::checkAll(const IDaten& daten, const ApplikationsBedingungen& bed
   };
   try {
     const Meta& model = meta();
-    ValidationCommand command(regeln(), settings, model.metaDataValidierung(), logger);
-    if (!model.payloadView()) return command.execute(daten, bedingungen, ergebnis);
+    const IMetaDataValidierung& names = model.metaDataValidierung();
+    if (!model.payloadView())
+      return ValidationCommand(regeln(), settings, names, logger, daten, bedingungen).execute(ergebnis);
     EBilanzIdentifierMap identifiers;
+    const EBilanzDaten translated(daten, identifiers);
     EBilanzErgebnis findings(ergebnis, identifiers);
     // Conditions would be asked about names that the payload does not have: the run gets none.
-    command.execute(EBilanzDaten(daten, identifiers), {}, findings);
+    ValidationCommand(regeln(), settings, names, logger, translated).execute(findings);
   } catch (const std::exception& error) {
     log("Unerwarteter Fehler in " + where + ": " + error.what());
     throw;

@@ -17,7 +17,7 @@
 #include <utility>
 #include <vector>
 
-#include "rules/engine/check_command.h"
+#include "rules/engine/validation_command.h"
 #include "tests/rules/model/payload_support.h"
 #include "tests/rules/model/sample_datenart.h"
 #include "tests/rules/verifiers/tax_office_data.h"
@@ -106,10 +106,9 @@ inline CheckSettings testSettings() {
 
 struct FormalRun {
   explicit FormalRun(const CheckSettings& settings = testSettings(),
-                     const IMetaDataValidierung& meta = sample::meta())
-      : command(regeln, settings, meta, logger) {
-    command.context().setDaten(payload.daten);
-  }
+                     const IMetaDataValidierung& meta = sample::meta(),
+                     ApplikationsBedingungen bedingungen = {})
+      : command(regeln, settings, meta, logger, payload.daten, std::move(bedingungen)) {}
   explicit FormalRun(std::string_view xml, const CheckSettings& settings = testSettings())
       : FormalRun(settings) {
     payload.read(xml, sample::readerSettings());
@@ -126,7 +125,7 @@ struct FormalRun {
   RecordingErgebnis ergebnis;
   RecordingLogger logger;
   KeineRegeln regeln;
-  CheckCommand command;
+  ValidationCommand command;
 };
 
 }  // namespace ostralrules_54_0

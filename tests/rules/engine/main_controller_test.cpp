@@ -146,8 +146,6 @@ class Bedingung final : public IApplikationsBed {
 };
 
 TEST(MainController, AsksTheCallingApplication) {
-  FormalRun run;
-  run.add("/Gebaeude/Anschaffung", {2, 1}, "31.02.2020");
   Bedingung isInvalid([](const IIdentifier& identifier, const IdentifierSet& formalUngueltig) {
     return formalUngueltig.contains(RtExternalIdentifier(identifier));
   });
@@ -155,7 +153,8 @@ TEST(MainController, AsksTheCallingApplication) {
   Bedingung failsOddly([](auto&, auto&) -> bool { throw 1; });
   const ApplikationsBedingungen bedingungen{
       {"ungueltig", &isInvalid}, {"wirft", &fails}, {"wirftZahl", &failsOddly}};
-  run.context().setApplicationConditions(bedingungen);
+  FormalRun run(testSettings(), sample::meta(), bedingungen);
+  run.add("/Gebaeude/Anschaffung", {2, 1}, "31.02.2020");
   run.check();
   run.logger.enabled = true;
   MainValidatorController controller(run.ergebnis, run.command);

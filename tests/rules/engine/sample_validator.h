@@ -13,9 +13,9 @@
 #include <string_view>
 #include <vector>
 
-#include "rules/engine/check_command.h"
 #include "rules/engine/main_controller.h"
 #include "rules/engine/repetition_cache.h"
+#include "rules/engine/validation_command.h"
 #include "rules/verifiers/error_lookup.h"
 #include "tests/rules/engine/rule_questions.h"
 #include "tests/rules/model/sample_datenart.h"
@@ -122,7 +122,7 @@ class Validator final : public IOVValidator {
  public:
   void checkAll(const IDaten& daten, const ApplikationsBedingungen& bedingungen, IErgebnis& ergebnis,
                 const CheckSettings& settings, ILogger& logger) const override {
-    ValidationCommand(regeln_, settings, meta(), logger).execute(daten, bedingungen, ergebnis);
+    ValidationCommand(regeln_, settings, meta(), logger, daten, bedingungen).execute(ergebnis);
   }
   const IMetaDatenartVZApp& getMeta() const override { return datenart(); }
   boost::any getProperty(std::string_view key) const override { return datenart().getWert(key); }

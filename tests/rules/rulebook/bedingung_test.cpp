@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "rules/engine/check_command.h"
+#include "rules/engine/validation_command.h"
 #include "tests/rules/rulebook/pruefung.h"
 #include "tests/rules/rulebook/vereinsmeldung.h"
 
@@ -31,7 +31,7 @@ std::string findings(const Regelwerk& regelwerk, std::string_view meldung = kMel
   const CheckSettings settings = einstellungen();
   LoggerImpl logger;
   RecordingErgebnis ergebnis;
-  ValidationCommand(regel, settings, meta.metaDataValidierung(), logger).execute(payload.daten, {}, ergebnis);
+  ValidationCommand(regel, settings, meta.metaDataValidierung(), logger, payload.daten).execute(ergebnis);
   std::string fields;
   for (const auto& finding : ergebnis.findings)
     fields += (fields.empty() ? "" : " ") + feldText(finding.identifier);

@@ -1,4 +1,4 @@
-#include "rules/engine/check_command.h"
+#include "rules/engine/validation_command.h"
 
 #include <gtest/gtest.h>
 
@@ -27,7 +27,7 @@ class NotierteRegeln final : public IValidatorIntern {
 };
 
 struct Lauf {
-  void execute() { ValidationCommand(regeln, settings, sample::meta(), logger).execute(daten, {}, ergebnis); }
+  void execute() { ValidationCommand(regeln, settings, sample::meta(), logger, daten).execute(ergebnis); }
 
   CheckSettings settings = testSettings();
   DatenImpl daten;
