@@ -211,7 +211,7 @@ void Document::drawText(float x, float y, const Stil& stil, const std::string& t
   if (text.empty()) return;
   HPDF_Page_BeginText(page_);
   HPDF_Page_SetFontAndSize(page_, font(stil), stil.groesse);
-  HPDF_Page_SetGrayFill(page_, stil.grau);
+  HPDF_Page_SetGrayFill(page_, 0);
   HPDF_Page_TextOut(page_, x, y, text.c_str());
   HPDF_Page_EndText(page_);
 }

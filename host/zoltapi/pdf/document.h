@@ -23,7 +23,6 @@ enum class Schrift { kNormal, kFett };
 struct Stil {
   Schrift schrift = Schrift::kNormal;
   float groesse = 9.5F;
-  float grau = 0;  // 0 black, 1 white
 };
 
 // Characters that the fonts lack become "?", tabs blanks; lines end with "\n".
@@ -57,7 +56,9 @@ class Document {
   // One line no wider than `width`. What is missing behind it shows as "…".
   std::string shorten(const Stil& stil, float width, std::string_view text) const;
 
+  // In black: of a grey text, faxes and scans leave nothing but dots.
   void drawText(float x, float y, const Stil& stil, const std::string& text);
+  // `grau`: 0 black, 1 white.
   void drawLine(float x, float y, float length, float grau);
   void fillBox(float x, float y, float width, float height, float grau);
 

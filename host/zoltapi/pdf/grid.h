@@ -16,9 +16,9 @@
 
 namespace zolt::host::pdf {
 
-inline constexpr Stil kLabelStil{Schrift::kNormal, 7.5F, 0.35F};
+inline constexpr Stil kLabelStil{Schrift::kNormal, 7.5F};
 inline constexpr Stil kTextStil{Schrift::kNormal, 9.5F};
-inline constexpr Stil kNummerStil{Schrift::kNormal, 6.5F, 0.35F};
+inline constexpr Stil kNummerStil{Schrift::kNormal, 6.5F};
 inline constexpr float kColumnGap = 10;
 
 // What a Kennzahl takes of the width of its text.

@@ -24,9 +24,8 @@ constexpr float kHeadTextLeft = kLeft + 96;
 
 constexpr Stil kTitel{Schrift::kFett, 16};
 constexpr Stil kHinweis{Schrift::kFett, 10};
-constexpr Stil kLabel{Schrift::kNormal, 9.5F, 0.35F};
 constexpr Stil kText{Schrift::kNormal, 9.5F};
-constexpr Stil kKlein{Schrift::kNormal, 7.5F, 0.35F};
+constexpr Stil kKlein{Schrift::kNormal, 7.5F};
 constexpr float kLineGrey = 0.6F;
 
 constexpr float kLeading = 13;
@@ -82,7 +81,7 @@ void PageLayout::drawFirstHead() {
     for (const std::string& line : document_.wrap(kText, kRight - kHeadTextLeft, toFontText(text))) {
       if (!fits(kLeading)) startNextPage();
       y_ -= kLeading;
-      document_.drawText(kLeft, y_, kLabel, std::exchange(beside, {}));
+      document_.drawText(kLeft, y_, kText, std::exchange(beside, {}));
       document_.drawText(kHeadTextLeft, y_, kText, line);
     }
   }

@@ -37,7 +37,7 @@ constexpr HeadingStil kHeadings[] = {
     {{Schrift::kFett, 12}, 14, 5, 0.6F},
     {{Schrift::kFett, 10.5F}, 8, 1, 1},
     {{Schrift::kFett, 9.5F}, 5, 0, 1},
-    {{Schrift::kFett, 9.5F, 0.35F}, 4, 0, 1},
+    {{Schrift::kFett, 9.5F}, 4, 0, 1},
 };
 
 const HeadingStil& headingStil(std::size_t level) {
