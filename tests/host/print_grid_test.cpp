@@ -327,6 +327,14 @@ TEST_F(PrintGrid, LabelsBreakOnlyWhereOthersNeedTheRoom) {
   EXPECT_EQ(find("Diese").top, find("halber").top);
 }
 
+TEST_F(PrintGrid, EachValueOfAListBeginsAtTheMargin) {
+  const std::string goesOn(95, 'x');
+  print({{"/Umzug/Pfand[1]/Art", ("Erstens " + goesOn).c_str()}, {"/Umzug/Pfand[2]/Art", "Zweitens"}},
+        "<block><feld name=\"/Umzug/Pfand/Art\" label=\"Pfand\" labelMehrerer=\"Pfänder\"/></block>");
+  EXPECT_GT(find(goesOn).left, find("Erstens").left);
+  EXPECT_EQ(find("Zweitens").left, find("Erstens").left);
+}
+
 TEST_F(PrintGrid, NoPageBeginsWithAnEmptyLine) {
   std::string text;
   for (int i = 0; i < 200; ++i) text += i % 3 == 0 ? "Satz\n" : "Satz\n\n";

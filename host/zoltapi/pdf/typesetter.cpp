@@ -196,15 +196,23 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
 // Can take several pages: every line is a row. Neither its first nor its last line stands alone.
 Part Typesetter::setLongEntry(const Entry& entry, float left) const {
   Part part{.title = entry.label};
-  const auto add = [&](const Stil& stil, float leading, std::string line) {
+  const auto add = [&](const Stil& stil, float leading, float x, std::string line) {
     part.rows.push_back({.height = leading});
-    if (!line.empty()) part.rows.back().pieces = {{left, leading - 2, stil, std::move(line)}};
+    if (!line.empty()) part.rows.back().pieces = {{x, leading - 2, stil, std::move(line)}};
   };
   for (std::string& line : document_.wrap(kLabelStil, width_ - left, toFontText(entry.labelWithZeile())))
-    add(kLabelStil, kLabelLeading, std::move(line));
+    add(kLabelStil, kLabelLeading, left, std::move(line));
   const std::size_t first = part.rows.size();
-  for (std::string& line : document_.wrap(kTextStil, width_ - left, toFontText(entry.textWithEinheit())))
-    add(kTextStil, kLeading, std::move(line));
+  // Where there may be several values, only their first lines begin at the margin.
+  const bool isList = entry.feld->labelMehrerer != entry.feld->label;
+  const float indent = isList ? kIndent : 0;
+  for (const std::string& value : util::splitAtAny(toFontText(entry.textWithEinheit()), isList ? "\n" : "")) {
+    float x = left;
+    for (std::string& line : document_.wrap(kTextStil, width_ - left - indent, value)) {
+      add(kTextStil, kLeading, x, std::move(line));
+      x = left + indent;
+    }
+  }
   const std::size_t count = part.rows.size();
   for (std::size_t i = 0; i + 1 < count; ++i) part.rows[i].keepsNext = i <= first || i + 2 == count;
   part.rows.push_back({.height = kRowGap});
