@@ -365,6 +365,29 @@ TEST_F(PrintEngine, ATableIsNoPartOfWhatStandsAboveIt) {
   EXPECT_TRUE(util::contains(readPages(), "Ohm\nBargeld\nBargeld am Tag des Umzugs\n1 7\n")) << readPages();
 }
 
+TEST_F(PrintEngine, ATableSaysWhichOfSeveralLikeGroupsItIs) {
+  const std::string vorlage = util::replaceAllText(kVorlage, "</vordruck>", R"(
+    <block>
+      <textvariable name="block.text">Kisten</textvariable>
+      <block kontext="/Umzug/Da" tabelle="Angekommen">
+        <textvariable name="block.text">#. Kiste</textvariable>
+        <feld name="/Umzug/Da/Inhalt" label="Inhalt"/>
+        <feld name="/Umzug/Da/Ort" label="Raum"/>
+      </block>
+      <block kontext="/Umzug/Weg" tabelle="Vermisst">
+        <textvariable name="block.text">#. Kiste</textvariable>
+        <feld name="/Umzug/Weg/Inhalt" label="Inhalt"/>
+      </block>
+    </block>
+  </vordruck>)");
+  TestBlock missing{{"/Umzug/Weg/Inhalt", "Lampen"}};
+  ASSERT_EQ(print(missing, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "Kisten\nVermisst\nInhalt\n1 Lampen\n")) << readPages();
+  TestBlock arrived{{"/Umzug/Da/Inhalt", "Lampen"}, {"/Umzug/Da/Ort", "Keller"}};
+  ASSERT_EQ(print(arrived, vorlage), util::ZOLT_OK) << log_;
+  EXPECT_TRUE(util::contains(readPages(), "Kisten\nInhalt Raum\n1 Lampen Keller\n")) << readPages();
+}
+
 TEST_F(PrintEngine, WritesAddressesAsOnLettersAndNamesOccurrences) {
   std::string vorlage = util::replaceAllText(kVorlage, R"(label="Name des Bewohners")",
                                              R"(label="Name des Bewohners" benennt="ja")");

@@ -437,6 +437,18 @@ bool isTotal(const Section& section) {
   return section.block->isLoneField() && !section.block->isSum() && !section.entries.front().einheit.empty();
 }
 
+// Whether a group that the section lacks has all the labels of those that it holds.
+bool couldBeOthers(const Section& section) {
+  return std::ranges::any_of(section.block->bloecke, [&](const Block& other) {
+    const auto has = [&](const Entry& entry) {
+      return std::ranges::find(other.felder, entry.feld->label, &Feld::label) != other.felder.end();
+    };
+    return std::ranges::all_of(section.sections, [&](const Section& held) {
+      return held.block != &other && std::ranges::all_of(held.entries, has);
+    });
+  });
+}
+
 bool endsBelowHeading(const std::vector<Part>& parts) {
   return !parts.empty() && (!parts.back().title.empty() || endsBelowHeading(parts.back().parts));
 }
@@ -521,9 +533,8 @@ Part Typesetter::setSection(const Section& section, const Block& block, std::siz
   const bool isAmongOthers = section.heading.empty() && level > 0 && !isSumOf(section, block);
   const float left = indentOf(isAmongOthers ? level - 1 : level);
   part.parts = setEntries(section.entries, findEntries(block, left), left);
-  for (Part& inner :
-       setSections(section.sections, below, section.entries.empty() && !section.heading.empty()))
-    part.parts.push_back(std::move(inner));
+  const bool isAll = section.entries.empty() && !section.heading.empty() && !couldBeOthers(section);
+  for (Part& inner : setSections(section.sections, below, isAll)) part.parts.push_back(std::move(inner));
   return part;
 }
 

@@ -59,7 +59,8 @@ class Typesetter {
   const std::optional<Places>& findTable(const Block& block, float left);
   const Places& findEntries(const Block& block, float left);
 
-  // `level`: 0 for the outermost. `isAll`: nothing else stands below the heading around them.
+  // `level`: 0 for the outermost. `isAll`: nothing else stands below the heading around them, nor could with
+  // the same labels.
   std::vector<Part> setSections(std::span<const Section> sections, std::size_t level, bool isAll);
   Part setSection(const Section& section, const Block& block, std::size_t level);
   Part setTable(std::span<const Section> occurrences, const Places& places, std::size_t level,
