@@ -171,7 +171,8 @@ TEST_F(PrintEngine, FillsPagesAndLeavesNoLineAlone) {
 }
 
 TEST_F(PrintEngine, KeepsWordsTogetherThatAreOneName) {
-  std::string text;
+  std::string text = "Rechnungen ";
+  for (int number = 101; number <= 160; ++number) text += std::to_string(number) + " ";
   for (std::size_t i = 0; i < 300; ++i)
     text +=
         std::string(1 + i * i % 17, 'x') +
@@ -183,6 +184,7 @@ TEST_F(PrintEngine, KeepsWordsTogetherThatAreOneName) {
     for (const char* const end : {" §", " 412", " 1.", " 5,00", " in", " Person", " 27", " Absatz", " Abs.",
                                   " Ziffer", " Zeile", " Folgemonat", " 12", " 200", " 000"})
       EXPECT_FALSE(line.ends_with(end)) << line;
+  EXPECT_TRUE(util::contains(readPages(), "Rechnungen 101 102")) << readPages();
 }
 
 // The other blocks of its delivery are printed, too.

@@ -119,7 +119,7 @@ bool standsTogether(std::string_view text, std::size_t blank) {
   if (startsWithDigit(after) && std::ranges::find(kNumbered, before) != std::end(kNumbered)) return true;
   if (startsWithDigit(before) && (after == "Absatz" || after == "Abs")) return true;
   const bool areThousands = after.size() == 3 && isNumber(after) && before.size() <= 3 && isNumber(before);
-  if (areThousands && !before.empty()) return true;
+  if (areThousands && !before.empty()) return util::contains(text.substr(blank + 1, kEnough), " EUR");
   const bool isOrdinal = before.size() <= 3 && before.find_first_not_of(kDigits) == before.size() - 1;
   if (isOrdinal && before.ends_with('.')) return !after.empty() && !startsWithDigit(after);
   if (after.size() == 1 && after >= "A" && after <= "Z") return true;
