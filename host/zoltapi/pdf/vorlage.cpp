@@ -100,11 +100,11 @@ void requireXml(const std::string& xml) {
 
 Element parse(const std::string& xml) {
   ElementHandler handler;
-  const std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
-  parser->setContentHandler(&handler);
-  parser->setErrorHandler(&handler);
-  parser->setLexicalHandler(&handler);
   try {
+    const std::unique_ptr<xercesc::SAX2XMLReader> parser(xercesc::XMLReaderFactory::createXMLReader());
+    parser->setContentHandler(&handler);
+    parser->setErrorHandler(&handler);
+    parser->setLexicalHandler(&handler);
     parser->parse(
         xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(xml.data()), xml.size(), "Druckvorlage"));
   } catch (const xercesc::OutOfMemoryException&) {
