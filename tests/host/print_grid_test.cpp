@@ -177,10 +177,13 @@ TEST_F(PrintGrid, FieldsThatExcludeEachOtherStandAtOnePlace) {
          {"/Umzug/Neu[1]/Postfach", "4711"},
          {"/Umzug/Neu[1]/Ort", "Ulm"},
          {"/Umzug/Neu[2]/Strasse", "Ringstraße"},
-         {"/Umzug/Neu[2]/Ort", "Plauen"}},
+         {"/Umzug/Neu[2]/Ort", "Plauen"},
+         {"/Umzug/Neu[3]/Art", "A3"},
+         {"/Umzug/Neu[3]/Ort", "Gera"}},
         adressen);
   EXPECT_EQ(find("4711").left, find("Ringstraße").left);
   EXPECT_EQ(find("Ulm").left, find("Plauen").left);
+  EXPECT_EQ(find("Ulm").left, find("Gera").left);
   EXPECT_GT(find("4711").left, find("A1").right);
 }
 
