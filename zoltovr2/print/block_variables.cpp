@@ -30,12 +30,6 @@ const zolt::util::Regex& getPlaceholder() {
   return placeholder;
 }
 
-std::string getText(const FormatContext& context, const char* variable) {
-  std::string text;
-  context.getStringVariable(variable, text);
-  return text;
-}
-
 // The text of one block, while the first field below it is printed.
 class BlockText {
  public:

@@ -26,33 +26,26 @@ std::string getBetriebsmodus(const FormatStateVariables& global) {
 // Documents of this type never carry a notice.
 bool isFzd(const FormatStateVariables& global) { return getText(global, "export.dokument.typ") == "FZD"; }
 
-}  // namespace
-
-bool Basic_Bedingung::getVariables(const FormatState& state, variable_scope_t scope,
-                                   BaseIntrusivePtr<FormatStateVariables>& variables) {
-  if (state.getVariables(scope, variables)) return true;
-  ovr2::logError("Kann auf den Variablenspeciher mit Gueltigkeitsbereich " +
-                 std::to_string(static_cast<int>(scope)) + " nicht zugreifen - Bedingung wird ignoriert!");
-  return false;
+BaseIntrusivePtr<FormatStateVariables> getGlobalVariables(const FormatState& state,
+                                                          const std::string& bedingung,
+                                                          const std::string& quelle) {
+  if (auto global = findVariables(state, variable_scope_t::kGlobal)) return global;
+  ovr2::logError(
+      "Kann auf den Variablenspeciher mit Gueltigkeitsbereich 1 nicht zugreifen - Bedingung wird ignoriert!");
+  throw PrintException("Keine globalen Variablen gefunden - Bedingung " + bedingung + " wird abgebrochen.",
+                       "zoltovr2/print/expressions/" + quelle, __LINE__);
 }
 
+}  // namespace
+
 bool Bedingung_nichtFuerFABestimmt::evaluate(FormatState& state) {
-  BaseIntrusivePtr<FormatStateVariables> global;
-  if (!getVariables(state, variable_scope_t::kGlobal, global)) {
-    throw PrintException(
-        "Keine globalen Variablen gefunden - Bedingung nicht fuer FA bestimmt wird abgebrochen.",
-        "zoltovr2/print/expressions/Bedingung_nichtFuerFABestimmt", __LINE__);
-  }
+  const auto global = getGlobalVariables(state, "nicht fuer FA bestimmt", "Bedingung_nichtFuerFABestimmt");
   return getBetriebsmodus(*global) == "client" && !isFzd(*global) && isLivePrint(*global) &&
          getText(*global, "export.steuerfall.istSigniert") == "ja";
 }
 
 bool Bedingung_istVorschau::evaluate(FormatState& state) {
-  BaseIntrusivePtr<FormatStateVariables> global;
-  if (!getVariables(state, variable_scope_t::kGlobal, global)) {
-    throw PrintException("Keine globalen Variablen gefunden - Bedingung ist Voraschau wird abgebrochen.",
-                         "zoltovr2/print/expressions/Bedingung_istVorschau", __LINE__);
-  }
+  const auto global = getGlobalVariables(state, "ist Voraschau", "Bedingung_istVorschau");
   const std::string betriebsmodus = getBetriebsmodus(*global);
   return (betriebsmodus == "client" || betriebsmodus == "unbekannt") && !isFzd(*global) &&
          !isLivePrint(*global);

@@ -5,27 +5,20 @@
 
 namespace zolt::print2 {
 
-class Basic_Bedingung : public formatting::finder::FormatConditionalAssignmentPredicate {
- protected:
-  // False, after a line in the log, when the scope has no variables.
-  static bool getVariables(const FormatState& state, variable_scope_t scope,
-                           BaseIntrusivePtr<FormatStateVariables>& variables);
-};
-
 // This paper stays with the taxpayer: a signed message that was sent, so the tax office has it already.
 // Throws a PrintException when there are no global variables, as the next one does.
-class Bedingung_nichtFuerFABestimmt final : public Basic_Bedingung {
+class Bedingung_nichtFuerFABestimmt final : public formatting::finder::FormatConditionalAssignmentPredicate {
  public:
   bool evaluate(FormatState& state) override;
 };
 
 // Nothing was sent yet.
-class Bedingung_istVorschau final : public Basic_Bedingung {
+class Bedingung_istVorschau final : public formatting::finder::FormatConditionalAssignmentPredicate {
  public:
   bool evaluate(FormatState& state) override;
 };
 
-class Bedingung_istFalse final : public Basic_Bedingung {
+class Bedingung_istFalse final : public formatting::finder::FormatConditionalAssignmentPredicate {
  public:
   bool evaluate(FormatState&) override { return false; }
 };

@@ -8,7 +8,7 @@
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/payload/daten.h"
 #include "zoltovr2/print/fixation.h"
-#include "zoltovr2/print/parameter_text.h"
+#include "zoltovr2/print/state_access.h"
 #include "zoltovr2/steps/empfaenger.h"
 
 namespace zolt::print2::businesslogic {

@@ -7,7 +7,7 @@
 #include "util/number_text.h"
 #include "zoltovr2/host_logger.h"
 #include "zoltovr2/print/fixation.h"
-#include "zoltovr2/print/parameter_text.h"
+#include "zoltovr2/print/state_access.h"
 
 namespace zolt::print2::businesslogic {
 

@@ -18,12 +18,6 @@ BaseIntrusivePtr<FormatStateVariables> findLocalVariables(const FormatState& sta
   return variables;
 }
 
-std::string getText(const FormatStateVariables& variables, const std::string& name) {
-  std::string text;
-  variables.getStringVariable(name, text);
-  return text;
-}
-
 std::string getText(const FormatState& state, variable_scope_t scope, const std::string& name) {
   const auto variables = findVariables(state, scope);
   return variables ? getText(*variables, name) : std::string();

@@ -1,4 +1,4 @@
-// What the print classes look up in the engine's FormatState.
+// What the print classes look up in the engine's FormatState and in its variables.
 #pragma once
 
 #include <string>
@@ -14,7 +14,12 @@ BaseIntrusivePtr<FormatStateVariables> findVariables(const FormatState& state, v
 BaseIntrusivePtr<FormatStateVariables> findLocalVariables(const FormatState& state);
 
 // Empty when there is no such text.
-std::string getText(const FormatStateVariables& variables, const std::string& name);
+template <class Variables>
+std::string getText(const Variables& variables, const std::string& name) {
+  std::string text;
+  variables.getStringVariable(name, text);
+  return text;
+}
 std::string getText(const FormatState& state, variable_scope_t scope, const std::string& name);
 
 // The way to the block that is printed; null without one.
