@@ -183,7 +183,7 @@ TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
       {"<r><?xml version='1.0'?><a/></r>", "Eine XML-Deklaration darf nur am Anfang stehen"},
       {"<r><a>1</a</r>", "Hinter </a fehlt >"},
       {"<r><a>1</b></r>", "Hier muss erst das Element 'a' enden"},
-      {"<r><a>1</a>", "Die Daten enden vor dem Element 'r'"},
+      {"<r><a>1</a>", "Die Daten enden mitten im Element 'r'"},
       {"<r><a", "Die Daten enden mitten in einem Element"},
       {"<r>Ohm & Sohn</r>", "Ein & im Text muss &amp; heißen"},
       {"<r>Ohm &Sohn</r>", "Hinter &Sohn fehlt ein Semikolon; ein & im Text muss &amp; heißen"},

@@ -16,7 +16,7 @@ constexpr struct {
 } kMessages[] = {
     {"expected end of tag '(.*)'", "Hier muss erst das Element '*' enden"},
     {"input ended before all started tags were ended; last tag started is '(.*)'",
-     "Die Daten enden vor dem Element '*'"},
+     "Die Daten enden mitten im Element '*'"},
     {"unexpected end of input", "Die Daten enden mitten in einem Element"},
     {"comment or processing instruction expected", "Neben dem äußersten Element darf nichts stehen"},
     {"invalid content after root element's end tag", "Neben dem äußersten Element darf nichts stehen"},
