@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "host/program/envelope.h"
 #include "host/program/messages.h"
-#include "tests/temporary_folder.h"
 #include "util/text.h"
 
 namespace zolt::program {
@@ -65,36 +62,11 @@ TEST(Envelope, RefusesWhatIsBeyondAllNeed) {
   }
 }
 
-TEST(Envelope, FollowsNoReferenceOutOfTheDocument) {
-  const TemporaryFolder folder;
-  const std::string file = folder.path / "geheim";
-  std::ofstream(file) << "Geheim";
-  const std::string document =
-      "<!DOCTYPE Ostral [<!ENTITY x SYSTEM 'file://" + file +
-      "'>]><Ostral><TransferHeader><DatenArt>&x;</DatenArt></TransferHeader></Ostral>";
-  try {
-    EXPECT_EQ(readEnvelope(document).header.datenArt, "");
-  } catch (const Refusal&) {
+TEST(Envelope, RefusesWhatAFileDeclares) {
+  for (const std::string declaration :
+       {"<!ENTITY x 'x'>", "<!ENTITY x SYSTEM 'x'>", "<!ATTLIST Ostral x CDATA 'x'>"}) {
+    EXPECT_THROW(readEnvelope("<!DOCTYPE Ostral [" + declaration + "]><Ostral/>"), Refusal) << declaration;
   }
-}
-
-TEST(Envelope, GivesUpOnEntitiesThatMultiply) {
-  std::string entities = "<!ENTITY e0 'zehnzeichen'>";
-  for (int i = 1; i < 10; ++i) {
-    entities += "<!ENTITY e" + std::to_string(i) + " '";
-    for (int j = 0; j < 10; ++j) entities += "&e" + std::to_string(i - 1) + ";";
-    entities += "'>";
-  }
-  EXPECT_THROW(readEnvelope("<!DOCTYPE Ostral [" + entities +
-                            "]><Ostral><TransferHeader><DatenArt>&e9;</DatenArt></TransferHeader></Ostral>"),
-               Refusal);
-}
-
-TEST(Envelope, RefusesALongEntityThatIsUsedOften) {
-  std::string document = "<!DOCTYPE Ostral [<!ENTITY x '" + std::string(100'000, 'x') +
-                         "'>]><Ostral><TransferHeader><Testmerker>";
-  for (int i = 0; i < 900; ++i) document += "&x;";
-  EXPECT_THROW(readEnvelope(document + "</Testmerker></TransferHeader></Ostral>"), Refusal);
 }
 
 }  // namespace
