@@ -30,11 +30,15 @@ host::DeliveryParameters describeDelivery(const std::string& transferXml, const 
   parameters.header = envelope.header;
   parameters.datenart = options.datenart;
   if (options.datenart.empty()) {
-    if (envelope.header.datenArt.empty() || envelope.nutzdatenVersion.empty()) {
-      throw Refusal(
-          "Die Datenart ist nicht zu erkennen: Es fehlt die DatenArt im TransferHeader oder die Version der "
-          "Nutzdaten. --datenart gibt sie vor.",
-          util::ZOLT_IO_UNBEKANNTE_DATENART);
+    if (envelope.nutzdatenVersion.empty()) {
+      throw Refusal(envelope.header.datenArt.empty()
+                        ? "Es fehlt der Umschlag 'Ostral' mit DatenArt und Nutzdaten."
+                        : "Es fehlen Nutzdaten mit dem Attribut 'version'.",
+                    util::ZOLT_IO_UNBEKANNTE_DATENART);
+    }
+    if (envelope.header.datenArt.empty()) {
+      throw Refusal("Im TransferHeader fehlt die DatenArt; --datenart gibt sie vor.",
+                    util::ZOLT_IO_UNBEKANNTE_DATENART);
     }
     parameters.datenart = envelope.header.datenArt + "_" + envelope.nutzdatenVersion;
   }

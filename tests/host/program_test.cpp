@@ -19,6 +19,9 @@ class ProgramTest : public zolt::ProgramRun {
   ProgramTest() {
     std::ofstream(folder_ / "text.xml") << "Hallo";
     std::ofstream(folder_ / "fremd.xml") << "<html/>";
+    std::ofstream(folder_ / "ohne.xml")
+        << "<Ostral><DatenTeil><Nutzdatenblock><Nutzdaten><BZSt2 version='24'/></Nutzdaten></Nutzdatenblock>"
+           "</DatenTeil></Ostral>";
     std::ofstream(folder_ / "unbekannt.xml")
         << "<Ostral><TransferHeader version='11'><DatenArt>Foo</DatenArt></TransferHeader><DatenTeil>"
            "<Nutzdatenblock><Nutzdaten><Foo version='3'/></Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>";
@@ -45,7 +48,8 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
       {"check fehlt.xml", 2, "fehlt.xml: Die Datei wurde nicht gefunden"},
       {"check .", 2, "nicht gelesen"},
       {"check text.xml", 2, "XML"},
-      {"check fremd.xml", 2, "--datenart"},
+      {"check fremd.xml", 2, "Es fehlt der Umschlag"},
+      {"check ohne.xml", 2, "fehlt die DatenArt; --datenart"},
       {"check unbekannt.xml", 2, "'Foo_3'"},
       {"check unbekannt.xml --datenart BZSt2_24", 2, "--datenart BZSt2_24 passt nicht"},
   };
