@@ -97,11 +97,10 @@ class EnvelopeHandler : public DefaultHandler {
   bool done_ = false;
 };
 
-// Editors that save in another encoding are the usual reason.
-[[noreturn]] void refuse(const std::string& place, bool isUtf8) {
-  throw Refusal(
-      "Die Datei ist kein gültiges XML" + place + (isUtf8 ? "." : ": Sie ist nicht in UTF-8 geschrieben."),
-      util::ZOLT_IO_PARSE_FEHLER);
+[[noreturn]] void refuse(const std::string& place, const XMLCh* reason) {
+  throw Refusal("Die Datei ist kein gültiges XML" + place + ": " +
+                    util::xml::translateParserMessage(toUtf8(reason)) + ".",
+                util::ZOLT_IO_PARSE_FEHLER);
 }
 
 }  // namespace
@@ -130,12 +129,9 @@ Envelope readEnvelope(const std::string& transferXml) {
     bool more = reader->parseFirst(source, token);
     while (more && !handler.isDone()) more = reader->parseNext(token);
   } catch (const SAXParseException& error) {
-    if (util::xml::isEncodingMessage(toUtf8(error.getMessage()))) refuse("", false);
-    refuse(" (Zeile " + std::to_string(error.getLineNumber()) + ", Spalte " +
-               std::to_string(error.getColumnNumber()) + ")",
-           util::isValidUtf8(transferXml));
-  } catch (const XMLException&) {
-    refuse("", util::isValidUtf8(transferXml));
+    refuse(" (" + util::xml::placeOf(error, transferXml) + ")", error.getMessage());
+  } catch (const XMLException& error) {
+    refuse("", error.getMessage());
   }
   return envelope;
 }

@@ -36,15 +36,24 @@ TEST(Envelope, TakesTheVersionOfTheMessageNotOfItsAttachments) {
       "");
 }
 
-TEST(Envelope, RefusesWhatIsNoXml) {
-  for (const char* const text : {"", "Hallo", "<Ostral><a></b></Ostral>", "<Ostral>"}) {
-    EXPECT_THROW(readEnvelope(text), Refusal) << text;
-  }
-  try {
-    readEnvelope("<Ostral>\n<DatenArt>\xfc</DatenArt></Ostral>");
-    ADD_FAILURE();
-  } catch (const Refusal& refusal) {
-    EXPECT_TRUE(util::contains(refusal.what(), "XML: Sie ist nicht in UTF-8")) << refusal.what();
+TEST(Envelope, TellsWhereAndWhyAFileIsNoXml) {
+  const struct {
+    const char* document;
+    const char* reason;
+  } cases[] = {
+      {"", "Es fehlt ein äußerstes Element"},
+      {"<?xml version=„1.0“?><Ostral/>", "gerade Anführungszeichen"},
+      {"<Ostral>\nA & B</Ostral>", "(Zeile 2 Spalte 4): Ein & im Text muss &amp; heißen."},
+      {"<Ostral>😀</DatenArt></Ostral>", "erst das Element 'Ostral' enden"},
+      {"<Ostral>\n<DatenArt>\xfc</DatenArt></Ostral>", "(Zeile 2 Spalte 11): Die Daten sind nicht in UTF-8"},
+  };
+  for (const auto& c : cases) {
+    try {
+      readEnvelope(c.document);
+      ADD_FAILURE() << c.document;
+    } catch (const Refusal& refusal) {
+      EXPECT_TRUE(util::contains(refusal.what(), c.reason)) << refusal.what();
+    }
   }
 }
 

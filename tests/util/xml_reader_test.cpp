@@ -144,8 +144,8 @@ TEST(XmlReader, TellsWhyADocumentCannotBeRead) {
        "Falsches Encoding der XML-Daten: \"UTF-16\""},
       {encode("<?xml version='1.0' encoding='UTF-16BE'?><r/>", "UTF-16BE"), XmlStatus::kEncoding,
        "Falsches Encoding der XML-Daten: \"UTF-16BE\""},
-      {"<?xml version='1.0' encoding='UTF-8'?>\n<r>\xFC</r>\n", XmlStatus::kMalformed,
-       "Fehler beim Einlesen der XML-Daten. Nachricht: \"Die Daten sind nicht in UTF-8 geschrieben\""},
+      {"<?xml version='1.0' encoding='UTF-8'?>\n<r>😀\xE4\n</r>\n", XmlStatus::kMalformed,
+       "Fehler beim Einlesen der XML-Daten in Zeile 2 Spalte 5. Nachricht: \"Die Daten sind nicht in UTF-8"},
       {"<!DOCTYPE r [<!ENTITY e 'x'>]><r>&e;</r>", XmlStatus::kForbidden,
        "Die XML-Daten deklarieren Entitaeten"},
       {"<!DOCTYPE r [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><r>&e;</r>", XmlStatus::kForbidden,
@@ -198,7 +198,7 @@ TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
       {"<r><p:a/></r>", "Das Präfix 'p' ist nicht deklariert"},
       {"<r a='1' a='2'/>", "Das Attribut 'a' steht mehrmals da"},
       {"<r a='1'b='2'/>", "Hier fehlt ein Leerzeichen"},
-      {"<r a=1/>", "Der Wert eines Attributs muss in Anführungszeichen stehen"},
+      {"<r a=1/>", "Der Wert eines Attributs muss in geraden Anführungszeichen stehen"},
       {"<r a='1><b/></r>", "Im Attribut 'a' fehlt ein Anführungszeichen, oder ein < muss &lt; heißen"},
   };
   for (const auto& c : cases) {

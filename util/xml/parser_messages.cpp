@@ -1,5 +1,8 @@
 #include "util/xml/parser_messages.h"
 
+#include <boost/locale/utf.hpp>
+#include <xercesc/util/TransService.hpp>
+
 #include "util/regex.h"
 #include "util/text.h"
 
@@ -7,7 +10,9 @@ namespace zolt::util::xml {
 
 namespace {
 
-constexpr const char* kWrongBytes = "(?:invalid byte|irregular byte|exceeded byte limit).* sequence";
+namespace utf = boost::locale::utf;
+
+constexpr const char* kNotUtf8 = "Die Daten sind nicht in UTF-8 geschrieben";
 
 // The star stands for what the pattern has in brackets.
 constexpr struct {
@@ -24,6 +29,10 @@ constexpr struct {
     {"XML or TEXT declaration must start at line 1, column 1", "Vor der XML-Deklaration darf nichts stehen"},
     {"processing instruction cannot start with 'xml'", "Eine XML-Deklaration darf nur am Anfang stehen"},
     {"unsupported XML version '(.*)'", "XML * ist nicht bekannt"},
+    {"(?s)(?:invalid XML encoding declaration|unable to create converter for) '(.*)'(?: encoding)?",
+     "Das Encoding '*' ist nicht bekannt"},
+    {"unable to decode first line in entity '.*'",
+     "Die XML-Deklaration am Anfang braucht gerade Anführungszeichen"},
 
     {"expected entity name for reference", "Ein & im Text muss &amp; heißen"},
     {"unterminated entity reference '(.*)'",
@@ -33,7 +42,7 @@ constexpr struct {
      "Im Verweis auf ein Zeichen fehlt vor '*' ein Semikolon"},
     {"invalid character reference", "Das Zeichen, auf das verwiesen wird, ist nicht zulässig"},
     {"invalid character (0x[0-9A-F]*)", "Das Zeichen * ist nicht zulässig"},
-    {kWrongBytes, "Die Daten sind nicht in UTF-8 geschrieben"},
+    {"(?s)(?:invalid byte|irregular byte|exceeded byte limit).* sequence", kNotUtf8},
     {"']]>' sequence is not allowed in character data", "]]> im Text muss ]]&gt; heißen"},
 
     {"element name expected", "Hinter < fehlt der Name eines Elements; ein < im Text muss &lt; heißen"},
@@ -44,7 +53,8 @@ constexpr struct {
     {"attribute name expected", "Hier fehlt der Name eines Attributs"},
     {"whitespace expected", "Hier fehlt ein Leerzeichen"},
     {"equal sign expected", "Hinter dem Namen eines Attributs fehlt ="},
-    {"attribute value expected", "Der Wert eines Attributs muss in Anführungszeichen stehen"},
+    {"(?:attribute value|quoted string) expected",
+     "Der Wert eines Attributs muss in geraden Anführungszeichen stehen"},
     {"'<' character cannot be used in attribute value '(.*)'; use &lt; instead",
      "Im Attribut '*' fehlt ein Anführungszeichen, oder ein < muss &lt; heißen"},
 
@@ -66,9 +76,23 @@ std::string translateParserMessage(const std::string& text) {
   return text;
 }
 
-bool isEncodingMessage(const std::string& text) {
-  const Regex pattern(kWrongBytes, false);
-  return RegexMatchIterator(pattern, text).next();
+std::string placeOf(const xercesc::SAXParseException& error, std::string_view source) {
+  XMLFileLoc line = error.getLineNumber();
+  XMLFileLoc column = error.getColumnNumber();
+  const xercesc::TranscodeToStr message(error.getMessage(), "UTF-8");
+  if (translateParserMessage(reinterpret_cast<const char*>(message.str())) == kNotUtf8) {
+    line = column = 1;
+    for (auto next = source.begin(); next != source.end();) {
+      const auto character = utf::utf_traits<char>::decode(next, source.end());
+      if (!utf::is_valid_codepoint(character)) break;
+      ++column;
+      if (character == '\n') {
+        ++line;
+        column = 1;
+      }
+    }
+  }
+  return "Zeile " + std::to_string(line) + " Spalte " + std::to_string(column);
 }
 
 }  // namespace zolt::util::xml

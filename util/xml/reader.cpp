@@ -109,12 +109,6 @@ void parse(std::string_view source, std::string_view expectedEncoding, XmlReader
   context.moreInput = moreInput;
 }
 
-std::string placeOf(const xercesc::SAXParseException& error, const XmlReaderContext& context) {
-  if (isEncodingMessage(toUtf8(error.getMessage(), *context.utf8))) return "";
-  return " in Zeile " + std::to_string(error.getLineNumber()) + " Spalte " +
-         std::to_string(error.getColumnNumber());
-}
-
 std::string describe(const XMLCh* message, const XmlReaderContext& context) {
   return " Nachricht: \"" + translateParserMessage(toUtf8(message, *context.utf8)) + '"';
 }
@@ -136,7 +130,7 @@ XmlResultSet read(std::string_view source, const XmlQuery& root, const XmlReadOp
          failure + ". Code: " + std::to_string(error.getCode()) + describe(error.getMessage(), context));
   } catch (const xercesc::SAXParseException& error) {
     fail(XmlStatus::kMalformed,
-         failure + placeOf(error, context) + "." + describe(error.getMessage(), context));
+         failure + " in " + placeOf(error, source) + "." + describe(error.getMessage(), context));
   } catch (const WrongEncodingException& error) {
     fail(XmlStatus::kEncoding, error.what());
   } catch (const XmlReaderHandlerException& error) {
