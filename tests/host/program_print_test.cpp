@@ -94,7 +94,7 @@ TEST_F(ProgramPrint, LaterPagesTellWhichPropertyIsMeant) {
                                   "<Aktenzeichen>9102412345678901233</Aktenzeichen>");
   delivery = util::replaceAllText(delivery, "<Begruendung>", "<Begruendung>" + std::string(10'000, 'x'));
   std::ofstream(folder_ / "a.xml") << delivery;
-  const Result result = run("print a.xml -o .");
+  const Result result = run("print a.xml -o . --date 2026-12-23");
   EXPECT_EQ(result.status, 0) << result.out << result.err;
   const std::string head = shell("pdftotext -f 2 -raw a.pdf - | head -3").out;
   EXPECT_TRUE(util::contains(head, "Aktenzeichen 102/123/4567/890/123/3, Name Brückenweg")) << head;
