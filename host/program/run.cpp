@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <iostream>
 #include <memory>
+#include <regex>
 
 #include "host/program/arguments.h"
 #include "host/program/catalogue.h"
@@ -25,7 +26,9 @@ int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& mes
   int status = kNoErrors;
   for (const auto& file : arguments.files) {
     messages.setSubject(file);
-    if (options.tsv && arguments.files.size() > 1) std::cout << "Datei\t" << onOneLine(file) << '\n';
+    // Programs open the file by this name, so it keeps its bytes.
+    if (options.tsv && arguments.files.size() > 1)
+      std::cout << "Datei\t" << std::regex_replace(file, std::regex("[\t\r\n]"), " ") << '\n';
     try {
       status = std::max(status, arguments.command == "print"
                                     ? printFile(file, plugin, options, arguments.print, messages, std::cout)

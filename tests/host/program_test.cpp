@@ -99,9 +99,9 @@ TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
   const std::string missing = "Ergebnis\t610001014\tZOLT_GLOBAL_DATEI_NICHT_GEFUNDEN\n";
   const std::string options = "check --format tsv --date 2026-12-23 '" + file + "'";
   EXPECT_EQ(run(options).out, result);
-  EXPECT_EQ(
-      run(options + " fehlt.xml '" + file + "'").out,
-      "Datei\t" + file + "\n" + result + "Datei\tfehlt.xml\n" + missing + "Datei\t" + file + "\n" + result);
+  EXPECT_EQ(run(options + " 'M\xFCller\t2.xml' '" + file + "'").out,
+            "Datei\t" + file + "\n" + result + "Datei\tM\xFCller 2.xml\n" + missing + "Datei\t" + file +
+                "\n" + result);
 }
 
 // The plug-in chooses them by the transfer header: here the tax office, which senders leave out.
