@@ -54,6 +54,8 @@ std::string fieldLabel(std::string_view path) {
   return known ? std::string(known->label) : field.substr(field.rfind('/') + 1);
 }
 
+bool isKnown(std::string_view path) { return findLabel(withoutNumbers(path)); }
+
 bool isMainForm(std::string_view path) {
   const Label* const known = findLabel(withoutNumbers(path));
   return known && known->isMainForm;

@@ -17,6 +17,9 @@ std::string withoutNumbers(std::string_view path);
 // Datenart has is called by its element.
 std::string fieldLabel(std::string_view path);
 
+// Whether some Datenart has this field or group.
+bool isKnown(std::string_view path);
+
 // Whether the path leads to the outermost group of a Datenart's form, not of an annex:
 // "/AenderungAdresse[1]".
 bool isMainForm(std::string_view path);

@@ -29,12 +29,14 @@ std::vector<std::string> groupPathsAround(const std::string& fieldPath) {
   return groups;
 }
 
-// The groups around a field from the outside in: "Person 2". The main form tells nothing, nor does a name
-// that its outer group has, too.
-std::vector<std::string> groupsAround(const std::string& fieldPath) {
+// The groups around a field from the outside in: "Person 2". One that its key names has no number: on paper,
+// they stand in another order. The main form tells nothing, nor does a name that its outer group has, too.
+std::vector<std::string> groupsAround(const host::ResultEntry& entry) {
   std::vector<std::string> groups;
-  for (const std::string& group : groupPathsAround(fieldPath)) {
-    const std::string name = fieldLabel(group) + occurrenceOf(group);
+  for (const std::string& group : groupPathsAround(entry.feldName)) {
+    const bool hasKey = std::ranges::any_of(
+        entry.indexFelder, [&](const auto& key) { return isKnown(group + "/" + key.first); });
+    const std::string name = fieldLabel(group) + (hasKey ? "" : occurrenceOf(group));
     if (!isMainForm(group) && (groups.empty() || groups.back() != name)) groups.push_back(name);
   }
   return groups;
@@ -42,10 +44,8 @@ std::vector<std::string> groupsAround(const std::string& fieldPath) {
 
 // The name of a key field, which stands in one of the groups around the field of the finding.
 std::string keyLabel(const std::string& fieldPath, const std::string& name) {
-  for (auto end = fieldPath.rfind('/'); end != std::string::npos && end > 0;
-       end = fieldPath.rfind('/', end - 1)) {
-    const std::string label = fieldLabel(fieldPath.substr(0, end + 1) + name);
-    if (label != name) return label;
+  for (const std::string& group : groupPathsAround(fieldPath)) {
+    if (const std::string key = group + "/" + name; isKnown(key)) return fieldLabel(key);
   }
   return name;
 }
@@ -53,7 +53,7 @@ std::string keyLabel(const std::string& fieldPath, const std::string& name) {
 // Where a person finds the field: "Steuernummer (Person 2, Zeile 12)".
 std::string placeOf(const host::ResultEntry& entry) {
   std::string text = fieldLabel(entry.feldName) + occurrenceOf(entry.feldName);
-  std::vector<std::string> place = groupsAround(entry.feldName);
+  std::vector<std::string> place = groupsAround(entry);
   if (!place.empty() && place.back() == text) place.pop_back();
   for (const auto& [name, value] : entry.indexFelder)
     place.push_back(keyLabel(entry.feldName, name) + " " + value);

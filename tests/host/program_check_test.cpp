@@ -162,7 +162,7 @@ TEST_F(CheckTest, CallsKeyFieldsAsTheFormDoes) {
     return 610001002;
   };
   check(false);
-  EXPECT_NE(out.str().find("(Anlage Betriebsstätte, Anteile, Anteil 2, Zerlegungsmaßstab Zerl2, Zeile 3)\n"),
+  EXPECT_NE(out.str().find("(Anlage Betriebsstätte, Anteile, Anteil, Zerlegungsmaßstab Zerl2, Zeile 3)\n"),
             std::string::npos)
       << out.str();
 }
