@@ -34,9 +34,9 @@ std::int32_t processDelivery(IOstralDataProcessingService& service, IDeliveryInp
   return code == util::ZOLT_OK ? service.process(&delivery, &taxOffices, &findings) : code;
 }
 
-std::int32_t reportDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery,
-                            const std::string& title, const CheckOptions& options, Messages& messages,
-                            std::ostream& out) {
+std::int32_t checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery,
+                           const std::string& title, const CheckOptions& options, Messages& messages,
+                           std::ostream& out) {
   host::ResultList findings;
   const std::int32_t code = processDelivery(service, delivery, findings);
   messages.endProgress();
@@ -50,15 +50,8 @@ std::int32_t reportDelivery(IOstralDataProcessingService& service, IDeliveryInpu
   return code;
 }
 
-int checkDelivery(IOstralDataProcessingService& service, IDeliveryInput& delivery, const std::string& title,
-                  const CheckOptions& options, Messages& messages, std::ostream& out) {
-  const std::int32_t code = reportDelivery(service, delivery, title, options, messages, out);
-  if (options.tsv) writeTsvResult(out, code);
-  return exitStatusOf(code);
-}
-
-int checkFile(const std::string& file, const Plugin& plugin, const CheckOptions& options, Messages& messages,
-              std::ostream& out) {
+std::int32_t checkFile(const std::string& file, const Plugin& plugin, const CheckOptions& options,
+                       Messages& messages, std::ostream& out) {
   Delivery delivery = openDelivery(file, plugin, options, messages);
   return checkDelivery(*delivery.service, delivery.input, delivery.title, options, messages, out);
 }

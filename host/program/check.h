@@ -24,17 +24,12 @@ std::int32_t processDelivery(plugin2::iface::IOstralDataProcessingService& servi
 
 // The same, then reports on `out` what the service answered. `title` heads the report for people; that for
 // programs still lacks its result. Nothing is written when the service throws.
-std::int32_t reportDelivery(plugin2::iface::IOstralDataProcessingService& service,
-                            plugin2::iface::IDeliveryInput& delivery, const std::string& title,
-                            const CheckOptions& options, Messages& messages, std::ostream& out);
-
-// The whole report. Returns the exit status.
-int checkDelivery(plugin2::iface::IOstralDataProcessingService& service,
-                  plugin2::iface::IDeliveryInput& delivery, const std::string& title,
-                  const CheckOptions& options, Messages& messages, std::ostream& out);
+std::int32_t checkDelivery(plugin2::iface::IOstralDataProcessingService& service,
+                           plugin2::iface::IDeliveryInput& delivery, const std::string& title,
+                           const CheckOptions& options, Messages& messages, std::ostream& out);
 
 // The same for a file, whose service is found first. Throws Refusal when it does not come that far.
-int checkFile(const std::string& file, const Plugin& plugin, const CheckOptions& options, Messages& messages,
-              std::ostream& out);
+std::int32_t checkFile(const std::string& file, const Plugin& plugin, const CheckOptions& options,
+                       Messages& messages, std::ostream& out);
 
 }  // namespace zolt::program

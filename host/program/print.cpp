@@ -1,6 +1,5 @@
 #include "host/program/print.h"
 
-#include <cstdint>
 #include <functional>
 #include <stdexcept>
 #include <string>
@@ -140,8 +139,8 @@ void writeWithPdfs(IOstralDataProcessingService& service, host::DeliveryInput& d
   writeFile(path, printed.getTransferXml(), delivery.getParameters()->file);
 }
 
-int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
-              const PrintOptions& options, Messages& messages, std::ostream& out) {
+std::int32_t printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
+                       const PrintOptions& options, Messages& messages, std::ostream& out) {
   requireFolder(options.folder);
   const bool embeds = !options.embedded.empty();
   if (embeds && checkOptions.rules == host::WantedRules::kHints) checkOptions.rules = host::WantedRules::kAll;
@@ -156,15 +155,14 @@ int printFile(const std::string& file, const Plugin& plugin, CheckOptions checkO
   if (!options.folder.empty()) util::removeLeftovers(parameters.pdfName);
   if (embeds) util::removeLeftovers(options.embedded);
   const std::int32_t result =
-      reportDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
+      checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
   if (exitStatusOf(result) != kRefused) {
     writePdfs(delivery, result, options, [&](const std::string& path) {
       if (!checkOptions.tsv) out << "  " << onOneLine(path) << "\n";
     });
     messages.endProgress();
   }
-  if (checkOptions.tsv) writeTsvResult(out, result);
-  return exitStatusOf(result);
+  return result;
 }
 
 }  // namespace zolt::program

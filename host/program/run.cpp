@@ -29,15 +29,17 @@ int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& mes
     // Programs open the file by this name, so it keeps its bytes.
     if (options.tsv && arguments.files.size() > 1)
       std::cout << "Datei\t" << std::regex_replace(file, std::regex("[\t\r\n]"), " ") << '\n';
+    std::int32_t result;
     try {
-      status = std::max(status, arguments.command == "print"
-                                    ? printFile(file, plugin, options, arguments.print, messages, std::cout)
-                                    : checkFile(file, plugin, options, messages, std::cout));
+      result = arguments.command == "print"
+                   ? printFile(file, plugin, options, arguments.print, messages, std::cout)
+                   : checkFile(file, plugin, options, messages, std::cout);
+      status = std::max(status, exitStatusOf(result));
     } catch (...) {
+      result = messages.writeException();
       status = kRefused;
-      const std::int32_t code = messages.writeException();
-      if (options.tsv) writeTsvResult(std::cout, code);
     }
+    if (options.tsv) writeTsvResult(std::cout, result);
   }
   messages.setSubject("zolt");
   return status;

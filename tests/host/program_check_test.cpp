@@ -9,6 +9,7 @@
 
 #include "host/program/check.h"
 #include "host/program/print.h"
+#include "host/program/report.h"
 #include "host/zoltapi/factories.h"
 #include "host/zoltapi/results.h"
 #include "tests/temporary_folder.h"
@@ -54,7 +55,11 @@ class CheckTest : public testing::Test {
     host::DeliveryInput delivery("<Ostral/>");
     CheckOptions options;
     options.tsv = tsv;
-    return messages.guard([&] { return checkDelivery(service, delivery, title, options, messages, out); });
+    return messages.guard([&] {
+      const int result = checkDelivery(service, delivery, title, options, messages, out);
+      if (tsv) writeTsvResult(out, result);
+      return exitStatusOf(result);
+    });
   }
 
   FakeService service;

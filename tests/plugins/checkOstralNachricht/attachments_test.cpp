@@ -8,6 +8,7 @@
 #include "datenarten/gemeinsam/anhaenge.h"
 #include "datenarten/gemeinsam/zeichen.h"
 #include "host/program/check.h"
+#include "host/program/report.h"
 #include "host/zoltapi/service_environment.h"
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/data_processing_service.h"
@@ -82,7 +83,7 @@ std::string check(const std::string& anhaenge) {
   messages.followLog(plugin2::iface::LogLevel::kError);
   program::CheckOptions options;
   options.tsv = true;
-  program::checkDelivery(service, delivery, "a.xml", options, messages, out);
+  program::writeTsvResult(out, program::checkDelivery(service, delivery, "a.xml", options, messages, out));
   return out.str();
 }
 
