@@ -4,12 +4,10 @@
 #include <stdexcept>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "host/program/report.h"
 #include "host/zoltapi/pdf/engine.h"
 #include "host/zoltapi/print_parameters.h"
-#include "host/zoltapi/print_view.h"
 #include "util/file_path.h"
 #include "util/replace_file.h"
 #include "util/return_codes.h"
@@ -22,25 +20,6 @@ namespace zolt::program {
 using namespace plugin2::iface;
 
 namespace {
-
-// Remembers which files it made.
-class RecordingEngine final : public print2::IPrintEngine {
- public:
-  int createPdf(IDeliveryInput& delivery, IPrintDaten& block, print2::ObjectFactory& factory,
-                const std::vector<std::pair<std::string, std::string>>& processingInfo,
-                const std::string& vorlage, bool severalBlocks, std::vector<char>* buffer,
-                bool datenartFlag) override {
-    const int code = engine_.createPdf(delivery, block, factory, processingInfo, vorlage, severalBlocks,
-                                       buffer, datenartFlag);
-    if (code == util::ZOLT_OK && !buffer) files_.push_back(block.getPdfName());
-    return code;
-  }
-  const std::vector<std::string>& files() const { return files_; }
-
- private:
-  host::PdfEngine engine_;
-  std::vector<std::string> files_;
-};
 
 void requireFolder(const std::string& folder) {
   if (folder.empty() || util::FilePath(folder).fileType() == util::FilePath::FileType::kDirectory) return;
@@ -106,7 +85,7 @@ void writePdfs(Delivery& delivery, std::int32_t result, const PrintOptions& opti
                const std::function<void(const std::string&)>& nameFile) {
   if (!options.folder.empty()) {
     host::PrintParameters printParameters;
-    RecordingEngine engine;
+    host::PdfEngine engine;
     const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
     for (const std::string& pdf : engine.files()) nameFile(pdf);
     requireOk(code);

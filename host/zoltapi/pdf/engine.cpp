@@ -217,7 +217,9 @@ int PdfEngine::createPdf(IDeliveryInput& delivery, IPrintDaten& block, ObjectFac
       buffer->insert(buffer->end(), pdf.begin(), pdf.end());
     } else {
       const IDeliveryParameters& parameters = *delivery.getParameters();
-      writePdf(parameters, pathOfPdf(parameters, block), pdf);
+      const std::string path = pathOfPdf(parameters, block);
+      writePdf(parameters, path, pdf);
+      files_.push_back(path);
     }
     return zolt::util::ZOLT_OK;
   } catch (const Refusal& refusal) {

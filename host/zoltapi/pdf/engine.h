@@ -28,9 +28,13 @@ class ZOLT_API PdfEngine final : public print2::IPrintEngine {
                 const std::string& vorlage, bool severalBlocks, std::vector<char>* buffer,
                 bool datenartFlag) override;
 
+  // All that it has written until now.
+  const std::vector<std::string>& files() const { return files_; }
+
  private:
   const pdf::Vorlage& getVorlage(const std::string& xml);
 
+  std::vector<std::string> files_;
   // The last template: the blocks of a delivery share one.
   std::string xml_;
   std::shared_ptr<const pdf::Vorlage> vorlage_;
