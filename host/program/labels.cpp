@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "util/regex.h"
 #include "util/text.h"
 
 namespace zolt::program {
@@ -25,11 +26,6 @@ const Label* findLabel(std::string_view pathWithoutNumbers) {
   return known != std::end(kLabels) && known->path == pathWithoutNumbers ? known : nullptr;
 }
 
-// Values from the delivery may hold dollar signs, too: only a path without blanks refers to a field.
-bool isReference(std::string_view between) {
-  return between.starts_with('/') && between.find_first_of(" \t\r\n") == std::string_view::npos;
-}
-
 }  // namespace
 
 std::string pathInDatenart(std::string_view path) {
@@ -37,15 +33,12 @@ std::string pathInDatenart(std::string_view path) {
 }
 
 std::string withoutNumbers(std::string_view path) {
+  static const util::Regex number("\\[[^]]*]?", false);
   const std::string numbered = pathInDatenart(path);
+  util::RegexMatchIterator match(number, numbered);
   std::string field;
-  for (std::string_view rest = numbered; !rest.empty();) {
-    const auto number = rest.find('[');
-    field += rest.substr(0, number);
-    const auto end = rest.find(']', number);
-    rest.remove_prefix(end == std::string_view::npos ? rest.size() : end + 1);
-  }
-  return field;
+  while (match.next()) field += match.prefix();
+  return field + match.suffix();
 }
 
 std::string fieldLabel(std::string_view path) {
@@ -61,24 +54,13 @@ bool isMainForm(std::string_view path) {
   return known && known->isMainForm;
 }
 
-std::string withFieldLabels(std::string_view text) {
+std::string withFieldLabels(const std::string& text) {
+  // Values from the delivery may hold dollar signs, too: only a path without blanks refers to a field.
+  static const util::Regex reference("\\$(/[^$ \t\r\n]*)\\$", false);
+  util::RegexMatchIterator match(reference, text);
   std::string result;
-  std::size_t copied = 0;
-  for (auto begin = text.find('$'); begin != std::string_view::npos;) {
-    const auto end = text.find('$', begin + 1);
-    if (end == std::string_view::npos) break;
-    const auto between = text.substr(begin + 1, end - begin - 1);
-    if (!isReference(between)) {
-      begin = end;
-      continue;
-    }
-    result += text.substr(copied, begin - copied);
-    result += fieldLabel(between);
-    copied = end + 1;
-    begin = text.find('$', copied);
-  }
-  result += text.substr(copied);
-  return result;
+  while (match.next()) result += match.prefix() + fieldLabel(match.group(1));
+  return result + match.suffix();
 }
 
 }  // namespace zolt::program

@@ -26,6 +26,6 @@ bool isMainForm(std::string_view path);
 
 // The text of a finding with a label in place of each field reference, as in "Das Feld '$/A[1]/B[1]$'
 // fehlt.".
-std::string withFieldLabels(std::string_view text);
+std::string withFieldLabels(const std::string& text);
 
 }  // namespace zolt::program
