@@ -4,6 +4,7 @@
 #include <array>
 #include <bit>
 #include <bitset>
+#include <boost/locale/utf.hpp>
 #include <charconv>
 #include <cstdarg>
 #include <cstdio>
@@ -129,6 +130,11 @@ void mixBytes(std::string& text) {
     text[back] = static_cast<char>(text[back] ^ swapped ^ flipped);
     text[front] = mixedFront;
   }
+}
+
+bool turnsDirection(char32_t codePoint) {
+  return codePoint == 0x061C || codePoint == 0x200E || codePoint == 0x200F ||
+         (codePoint >= 0x202A && codePoint <= 0x202E) || (codePoint >= 0x2066 && codePoint <= 0x2069);
 }
 
 }  // namespace
@@ -427,6 +433,25 @@ std::string urlDecode(std::string_view text) {
     position += 2;
   }
   return decoded;
+}
+
+std::string onOneLine(std::string_view text, bool legible) {
+  namespace utf = boost::locale::utf;
+  std::string line;
+  for (auto position = text.begin(); position != text.end();) {
+    const auto begin = position;
+    const utf::code_point codePoint = utf::utf_traits<char>::decode(position, text.end());
+    const bool valid = utf::is_valid_codepoint(codePoint);
+    if (!valid) position = begin + 1;
+    if (legible && !valid) {
+      line += "\uFFFD";
+    } else if (isControlCode(codePoint) || (legible && turnsDirection(codePoint))) {
+      line += ' ';
+    } else {
+      line.append(begin, position);
+    }
+  }
+  return line;
 }
 
 bool startsWithByteOrderMark(std::string_view text) {

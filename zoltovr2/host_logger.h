@@ -11,8 +11,10 @@ using plugin2::iface::LogLevel;
 
 // For any thread, at any time. When the host offers no logger, lines are dropped. Deliveries can't forge
 // lines: what would end one becomes a blank.
-plugin2::iface::IHostLogger& getLogger();
-inline void log(LogLevel level, const std::string& line) { getLogger().log(level, line); }
+void log(LogLevel level, const std::string& line);
 inline void logError(const std::string& line) { log(LogLevel::kError, line); }
+
+// For lines that are costly to build.
+bool isLogged(LogLevel level);
 
 }  // namespace zolt::ovr2

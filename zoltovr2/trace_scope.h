@@ -10,13 +10,12 @@ namespace zolt::ovr2 {
 class TraceScope {
  public:
   // `name`: the function with its namespaces.
-  TraceScope(LogLevel level, const std::string& name)
-      : logger_(getLogger()), level_(level), lastLine_("}} >>" + name + "<<") {
-    logger_.log(level, "{{ >>" + name + "<<");
+  TraceScope(LogLevel level, const std::string& name) : level_(level), lastLine_("}} >>" + name + "<<") {
+    log(level, "{{ >>" + name + "<<");
   }
   ~TraceScope() {
     try {
-      logger_.log(level_, lastLine_);
+      log(level_, lastLine_);
     } catch (...) {  // a host's log may throw, also a second time: only this line is lost
     }
   }
@@ -24,7 +23,6 @@ class TraceScope {
   TraceScope& operator=(const TraceScope&) = delete;
 
  private:
-  plugin2::iface::IHostLogger& logger_;
   LogLevel level_;
   std::string lastLine_;
 };

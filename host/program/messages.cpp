@@ -1,7 +1,6 @@
 #include "host/program/messages.h"
 
 #include <algorithm>
-#include <boost/locale/utf.hpp>
 #include <new>
 #include <xercesc/util/OutOfMemoryException.hpp>
 
@@ -19,30 +18,7 @@ namespace {
 constexpr const char* kClearLine = "\r\033[K";
 constexpr const char* kNoMemory = "Der Arbeitsspeicher reicht nicht aus.";
 
-bool turnsDirection(char32_t codePoint) {
-  return codePoint == 0x061C || codePoint == 0x200E || codePoint == 0x200F ||
-         (codePoint >= 0x202A && codePoint <= 0x202E) || (codePoint >= 0x2066 && codePoint <= 0x2069);
-}
-
 }  // namespace
-
-std::string onOneLine(std::string_view text) {
-  namespace utf = boost::locale::utf;
-  std::string line;
-  for (auto position = text.begin(); position != text.end();) {
-    const auto begin = position;
-    const utf::code_point codePoint = utf::utf_traits<char>::decode(position, text.end());
-    if (!utf::is_valid_codepoint(codePoint)) {
-      position = begin + 1;
-      line += "\uFFFD";
-    } else if (util::isControlCode(codePoint) || turnsDirection(codePoint)) {
-      line += ' ';
-    } else {
-      line.append(begin, position);
-    }
-  }
-  return line;
-}
 
 Messages::Messages(std::ostream& out, bool isTerminal) : out_(out), isTerminal_(isTerminal) {}
 
@@ -57,7 +33,7 @@ void Messages::setSubject(const std::string& subject) {
 void Messages::write(const std::string& text) {
   if (isProgressVisible_) out_ << kClearLine;
   isProgressVisible_ = false;
-  out_ << onOneLine(subject_ + ": " + text) << std::endl;
+  out_ << util::onOneLine(subject_ + ": " + text) << std::endl;
 }
 
 void Messages::followLog(LogLevel minimum) {
@@ -72,8 +48,9 @@ void Messages::showProgress(ProgressPhase phase, std::uint32_t current, std::uin
   if (!nextProgress_) nextProgress_ = now + 1s;
   if (now < *nextProgress_) return;
   nextProgress_ = now + 100ms;
-  out_ << kClearLine << onOneLine(subject_) << ": Nutzdatenblock " << std::min(current + 1, total) << " von "
-       << total << (phase == ProgressPhase::kReading ? " wird gelesen" : " wird geprüft") << std::flush;
+  out_ << kClearLine << util::onOneLine(subject_) << ": Nutzdatenblock " << std::min(current + 1, total)
+       << " von " << total << (phase == ProgressPhase::kReading ? " wird gelesen" : " wird geprüft")
+       << std::flush;
   isProgressVisible_ = true;
 }
 

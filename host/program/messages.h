@@ -7,7 +7,6 @@
 #include <ostream>
 #include <stdexcept>
 #include <string>
-#include <string_view>
 
 #include "host/zoltapi/logger.h"
 #include "host/zoltapi/progress.h"
@@ -33,11 +32,6 @@ class Refusal : public std::runtime_error {
  private:
   std::int32_t code_;
 };
-
-// Blanks in place of line breaks of any kind, control characters and those that turn the direction of text,
-// and "�" for bytes that are no UTF-8. Nearly every text may hold something of the delivery; none may end
-// its line, add a column or steer the terminal.
-std::string onOneLine(std::string_view text);
 
 // Writes one line for each message, with what it speaks of in front. One object at a time follows the log.
 class Messages {

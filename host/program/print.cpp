@@ -137,7 +137,7 @@ std::int32_t printFile(const std::string& file, const Plugin& plugin, CheckOptio
       checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
   if (exitStatusOf(result) != kRefused) {
     writePdfs(delivery, result, options, [&](const std::string& path) {
-      if (!checkOptions.tsv) out << "  " << onOneLine(path) << "\n";
+      if (!checkOptions.tsv) out << "  " << util::onOneLine(path) << "\n";
     });
     messages.endProgress();
   }

@@ -77,8 +77,8 @@ void writeFinding(std::ostream& out, const host::Finding& finding, bool colours)
   const auto& [severity, entry] = finding;
   const char* const colour = severity == Severity::kError ? "\033[1;31m" : "\033[1;33m";
   out << "    " << (colours ? colour : "") << severityName(severity) << (colours ? "\033[0m" : "") << "  "
-      << onOneLine(placeOf(entry)) << "\n"
-      << "      " << onOneLine(textOf(entry) + " [" + entry.fehlerSchluessel + "]") << "\n";
+      << util::onOneLine(placeOf(entry)) << "\n"
+      << "      " << util::onOneLine(textOf(entry) + " [" + entry.fehlerSchluessel + "]") << "\n";
 }
 
 std::string countOf(const std::vector<host::Finding>& findings) {
@@ -109,12 +109,12 @@ std::string resultOf(std::int32_t code) {
 
 void writeText(std::ostream& out, const std::string& title, const std::vector<host::Finding>& findings,
                std::int32_t code, bool colours) {
-  out << onOneLine(title) << "\n";
+  out << util::onOneLine(title) << "\n";
   const std::string* ticket = nullptr;
   for (const auto& finding : findings) {
     if (!ticket || *ticket != finding.entry.nutzdatenTicket) {
       ticket = &finding.entry.nutzdatenTicket;
-      out << "  Nutzdatenblock " << (ticket->empty() ? "ohne Ticket" : onOneLine(*ticket)) << "\n";
+      out << "  Nutzdatenblock " << (ticket->empty() ? "ohne Ticket" : util::onOneLine(*ticket)) << "\n";
     }
     writeFinding(out, finding, colours);
   }
@@ -127,7 +127,7 @@ void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings) {
     out << severityName(severity);
     for (const auto& value :
          {entry.fehlerSchluessel, entry.feldName, entry.regelName, entry.text, entry.nutzdatenTicket}) {
-      out << '\t' << onOneLine(value);
+      out << '\t' << util::onOneLine(value);
     }
     out << '\n';
   }

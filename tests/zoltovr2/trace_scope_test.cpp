@@ -13,7 +13,7 @@ TEST(TraceScope, MarksTheEndAlsoWhenTheFunctionIsLeftEarly) {
   const CapturedLog log;
   const auto readNutzdaten = [] {
     const TraceScope trace(LogLevel::kProgress, "zolt::ovr2::readNutzdaten");
-    getLogger().log(LogLevel::kError, "Fehler");
+    logError("Fehler");
     throw std::runtime_error("");
   };
   EXPECT_THROW(readNutzdaten(), std::runtime_error);

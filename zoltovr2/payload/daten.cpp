@@ -62,13 +62,12 @@ void OVRDaten::addEigenenWert(const IIdentifier& identifier, std::string wert) {
 }
 
 void OVRDaten::dump() const {
-  plugin2::iface::IHostLogger& logger = getLogger();
-  if (!logger.isEnabled(LogLevel::kStep)) return;
-  logger.log(LogLevel::kStep, "OVRDaten  Nutzdaten mit " + std::to_string(werte_.size()) + " Feldern.");
+  if (!isLogged(LogLevel::kStep)) return;
+  log(LogLevel::kStep, "OVRDaten  Nutzdaten mit " + std::to_string(werte_.size()) + " Feldern.");
   for (const auto& [identifier, wert] : werte_) {
-    logger.log(LogLevel::kStep, "OVRDaten  " + identifier.getName() + " (" + toText(identifier.getIndices()) +
-                                    "), Usb: " + std::to_string(identifier.getId()) +
-                                    ", Index Lieferung: " + OVRIdentifier(identifier).getIndexLieferung());
+    log(LogLevel::kStep, "OVRDaten  " + identifier.getName() + " (" + toText(identifier.getIndices()) +
+                             "), Usb: " + std::to_string(identifier.getId()) +
+                             ", Index Lieferung: " + OVRIdentifier(identifier).getIndexLieferung());
   }
 }
 
@@ -83,13 +82,12 @@ void OVRDaten::setTh12Text(const std::string& text) {
 }
 
 void OVRNutzdatenListe::dump() const {
-  plugin2::iface::IHostLogger& logger = getLogger();
-  logger.log(LogLevel::kProgress,
-             "OVRNutzdatenListe  Nutzdatenliste mit " + std::to_string(blocks_.size()) + " Nutzdatensaetzen");
-  if (!logger.isEnabled(LogLevel::kStep)) return;
+  log(LogLevel::kProgress,
+      "OVRNutzdatenListe  Nutzdatenliste mit " + std::to_string(blocks_.size()) + " Nutzdatensaetzen");
+  if (!isLogged(LogLevel::kStep)) return;
   std::size_t number = 0;
   for (const auto& block : blocks_) {
-    logger.log(LogLevel::kStep, "OVRNutzdatenListe  - " + std::to_string(++number) + ". Nutzdatensatz:");
+    log(LogLevel::kStep, "OVRNutzdatenListe  - " + std::to_string(++number) + ". Nutzdatensatz:");
     block->dump();
   }
 }

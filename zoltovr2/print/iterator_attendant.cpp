@@ -12,7 +12,7 @@ namespace zolt::print2 {
 
 using businesslogic::formatter::FieldContext;
 using businesslogic::formatter::FormatterRegistry;
-using ovr2::getLogger;
+using ovr2::isLogged;
 using ovr2::log;
 using ovr2::logError;
 using ovr2::LogLevel;
@@ -24,7 +24,7 @@ constexpr const char* kSpaceIsDue = "setzeAbstandVorErstemFeld";
 // There are several such lines for each field: they are built only for somebody who reads them.
 template <class... Parts>
 void logStep(const Parts&... parts) {
-  if (getLogger().isEnabled(LogLevel::kStep)) {
+  if (isLogged(LogLevel::kStep)) {
     log(LogLevel::kStep, (std::string() + ... + parts));
   }
 }
