@@ -435,17 +435,16 @@ std::string urlDecode(std::string_view text) {
   return decoded;
 }
 
-std::string onOneLine(std::string_view text, bool legible) {
+std::string onOneLine(std::string_view text) {
   namespace utf = boost::locale::utf;
   std::string line;
   for (auto position = text.begin(); position != text.end();) {
     const auto begin = position;
     const utf::code_point codePoint = utf::utf_traits<char>::decode(position, text.end());
-    const bool valid = utf::is_valid_codepoint(codePoint);
-    if (!valid) position = begin + 1;
-    if (legible && !valid) {
+    if (!utf::is_valid_codepoint(codePoint)) {
+      position = begin + 1;
       line += "\uFFFD";
-    } else if (isControlCode(codePoint) || (legible && turnsDirection(codePoint))) {
+    } else if (isControlCode(codePoint) || turnsDirection(codePoint)) {
       line += ' ';
     } else {
       line.append(begin, position);

@@ -136,10 +136,10 @@ std::string urlEncode(std::string_view text);
 // Throws std::invalid_argument for a '%' without two hexadecimal digits behind it.
 std::string urlDecode(std::string_view text);
 
-// Blanks in place of control characters and line breaks of any kind: whatever the text holds, it can't end
-// its line, add a column or steer a terminal. `legible` also puts blanks in place of characters that turn the
-// direction of text, and "�" for bytes that are no UTF-8. All else stays as it is.
-std::string onOneLine(std::string_view text, bool legible = true);
+// Blanks in place of line breaks of any kind, control characters and those that turn the direction of text,
+// and "�" for bytes that are no UTF-8: whatever the text holds, it can't end its line, add a column or steer a
+// terminal.
+std::string onOneLine(std::string_view text);
 
 // A byte order mark of any Unicode encoding.
 bool startsWithByteOrderMark(std::string_view text);

@@ -17,7 +17,7 @@ IHostLogger* getHostLogger() {
 
 void log(LogLevel level, const std::string& line) {
   auto* const logger = getHostLogger();
-  if (logger && logger->isEnabled(level)) logger->log(level, util::onOneLine(line, /*legible=*/false));
+  if (logger && logger->isEnabled(level)) logger->log(level, util::onOneLine(line));
 }
 
 bool isLogged(LogLevel level) {
