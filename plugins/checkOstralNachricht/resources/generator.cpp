@@ -121,7 +121,9 @@ const rulebook::Meta& checkedMeta(const Datenart& datenart) try {
   if (form != datenart.runtimeName + ("_" + datenart.version()))
     throw std::logic_error("Der Validator ist der von " + form);
   checkAufbau(validator.meta());
-  validator.regeln();
+  for (const auto& teil : validator.regeln().regeln().teile())
+    if (teil.name == "Anhaenge" && teil.regeln.fehler.empty())
+      throw std::logic_error("regeln.cpp: Anhaenge brauchen die Regeln von anhaenge(w, \"..\")");
   return validator.meta();
 } catch (const std::logic_error& error) {
   throw std::runtime_error(std::string(datenart.name) + ": " + error.what());
