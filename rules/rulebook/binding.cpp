@@ -5,6 +5,7 @@
 #include <iterator>
 #include <stdexcept>
 #include <utility>
+#include <variant>
 
 #include "rules/base/paths.h"
 #include "rules/base/utf8.h"
@@ -34,6 +35,12 @@ std::string referenceText(const FieldReference& reference) {
   for (const LayerSpec& layer : reference.allLayers())
     text += layer.start == index::kCurrent ? "@e" : "@" + std::to_string(layer.start);
   return text;
+}
+
+bool isZahlOderDatum(const Stelle& stelle) {
+  const auto& format = stelle.zeile->format;
+  return format && (std::holds_alternative<ZahlFormatRecord>(*format) ||
+                    std::holds_alternative<DatumFormatRecord>(*format));
 }
 
 }  // namespace
@@ -209,6 +216,9 @@ void Binding::require(const Verweis& verweis, const Erwartung& erwartung) const 
   if (erwartung.anzahl == Erwartung::Anzahl::eines && reference(verweis).isRepeatable())
     throw std::logic_error("fragt nach einem Wert, aber alle(" + verweis.name + ") meint mehrere");
   for (const std::string& wert : erwartung.werte) {
+    if (!erwartung.zeichen && isZahlOderDatum(find(verweis)))
+      throw std::logic_error("vergleicht " + verweis.name +
+                             " als Text: fuer Zahlen und Daten gibt es zahl() und datum()");
     if (!erwartung.zeichen && !canHold(find(verweis), verweis.spalte, wert))
       throw std::logic_error(verweis.name + " kennt den Wert " + wert + " nicht");
     if (erwartung.zeichen &&
