@@ -13,8 +13,8 @@ using namespace rulebook;
 namespace {
 
 // The rules have numbers, which are also the keys of their findings.
-Regelname antragRegel(const std::string& nummer) { return {"AntragUStVerguetung4a_" + nummer, nummer}; }
-Regelname anlageRegel(const std::string& nummer) { return {"AnlageUStVerguetung4a_" + nummer, nummer}; }
+Regelname antragRegel(const std::string& nr) { return {"AntragUStVerguetung4a_" + nr, nr.c_str()}; }
+Regelname anlageRegel(const std::string& nr) { return {"AnlageUStVerguetung4a_" + nr, nr.c_str()}; }
 
 void antragsteller(Regelwerk& w) {
   w.abschnitt("/AntragUStVerguetung4a");

@@ -147,7 +147,7 @@ void personen(Regelwerk& w, const std::string& wurzel, const Personenregeln& reg
   uebermittler(w, wurzel + "/Uebermittler", regeln);
 }
 
-void gleicheIdentifikationsnummer(Regelwerk& w, const std::string& schluessel, const std::string& personA,
+void gleicheIdentifikationsnummer(Regelwerk& w, const char* schluessel, const std::string& personA,
                                   const std::string& personB) {
   w.fehler("Identifikationsnummer_identisch", schluessel)
       .wenn(text(personA) == text(personB))

@@ -62,7 +62,7 @@ void personen(rulebook::Regelwerk& w, const std::string& wurzel, const Personenr
 // The rule Identifikationsnummer_identisch, for the section that is open. It stands apart from personen(),
 // since some forms have rules of their own before it. `personA` and `personB` are the fields to compare;
 // findings name the first.
-void gleicheIdentifikationsnummer(rulebook::Regelwerk& w, const std::string& schluessel,
-                                  const std::string& personA, const std::string& personB);
+void gleicheIdentifikationsnummer(rulebook::Regelwerk& w, const char* schluessel, const std::string& personA,
+                                  const std::string& personB);
 
 }  // namespace ostralrules_54_0::datenarten

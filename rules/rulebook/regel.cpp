@@ -1,8 +1,14 @@
 #include "rules/rulebook/regel.h"
 
+#include <stdexcept>
 #include <utility>
 
 namespace ostralrules_54_0::rulebook {
+
+Regelname::Regelname(std::string regelname, const char* fehlerschluessel) : name(std::move(regelname)) {
+  if (!fehlerschluessel) throw std::logic_error("Regel " + name + " hat keinen Schluessel");
+  schluessel = fehlerschluessel;
+}
 
 Regel::Regel(std::string abschnitt, Regelname name, ErgebnisArt art)
     : abschnitt_(std::move(abschnitt)), name_(std::move(name)), art_(art) {}

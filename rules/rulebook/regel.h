@@ -27,8 +27,8 @@ class Datenart;
 struct Regelname {
   Regelname(std::string beides) : name(beides), schluessel(std::move(beides)) {}
   Regelname(const char* beides) : Regelname(std::string(beides)) {}
-  Regelname(std::string regelname, std::string fehlerschluessel)
-      : name(std::move(regelname)), schluessel(std::move(fehlerschluessel)) {}
+  // Throws std::logic_error without a key, which a Datenart may have left out of the keys of shared rules.
+  Regelname(std::string regelname, const char* fehlerschluessel);
 
   std::string name;
   std::string schluessel;
@@ -77,12 +77,8 @@ class Regelwerk {
   // The reference stays valid.
   Regel& fehler(Regelname name) { return add(std::move(name), ErgebnisArt::fehler); }
   Regel& hinweis(Regelname name) { return add(std::move(name), ErgebnisArt::hinweis); }
-  Regel& fehler(std::string name, std::string schluessel) {
-    return fehler({std::move(name), std::move(schluessel)});
-  }
-  Regel& hinweis(std::string name, std::string schluessel) {
-    return hinweis({std::move(name), std::move(schluessel)});
-  }
+  Regel& fehler(std::string name, const char* schluessel) { return fehler({std::move(name), schluessel}); }
+  Regel& hinweis(std::string name, const char* schluessel) { return hinweis({std::move(name), schluessel}); }
 
   const std::deque<Regel>& regeln() const { return regeln_; }
 

@@ -137,6 +137,16 @@ TEST(Binding, RefusesHereWhereNothingIsVisited) {
   EXPECT_EQ(BoundRule(datenart(), regel).bounds()[2].end, 3);
 }
 
+// As it is when a Datenart leaves it out of those of rules that several share.
+TEST(Binding, NamesARuleWithoutKey) {
+  try {
+    Regelwerk(2).fehler("Telefon_HW", nullptr);
+    ADD_FAILURE();
+  } catch (const std::logic_error& error) {
+    EXPECT_STREQ(error.what(), "Regel Telefon_HW hat keinen Schluessel");
+  }
+}
+
 TEST(Binding, NamesAllMistakesOfARuleBook) {
   Regelwerk w(2);
   w.abschnitt("/Verein");
