@@ -184,7 +184,8 @@ void BoundRules::checkVorkommen(MainValidatorController& controller) const {
   run(vorkommen_, controller, index::kOpen);
 }
 
-void BoundRules::checkRegeln(MainValidatorController& controller, Regelart regelart) const {
+void BoundRules::checkRegeln(MainValidatorController& controller, const CheckSettings& settings) const {
+  const Regelart regelart = settings.regelart;
   if (regelart == Regelart::keine) return;
   if (regelart != Regelart::fehler && regelart != Regelart::hinweise && regelart != Regelart::alle)
     throw std::runtime_error("Regelart " + std::to_string(static_cast<std::int32_t>(regelart)) +

@@ -73,7 +73,7 @@ struct Regelgruppe {
   std::vector<const BoundRule*> hinweise;
 };
 
-class BoundRules {
+class BoundRules final : public IValidatorIntern {
  public:
   // A part of the message, a group at the top level, and the rules that run on each of its occurrences.
   struct Teil {
@@ -86,10 +86,9 @@ class BoundRules {
   BoundRules(const Datenart& datenart, const Regelwerk& regelwerk);
 
   // Rules that follow from the outline alone: mandatory fields and keys.
-  void checkVorkommen(MainValidatorController& controller) const;
-  // First the rules on the whole message, then part by part and occurrence by occurrence. Throws
-  // std::runtime_error for an unknown Regelart.
-  void checkRegeln(MainValidatorController& controller, Regelart regelart) const;
+  void checkVorkommen(MainValidatorController& controller) const override;
+  // First the rules on the whole message, then part by part and occurrence by occurrence.
+  void checkRegeln(MainValidatorController& controller, const CheckSettings& settings) const override;
 
   const std::vector<const BoundRule*>& vorkommen() const { return vorkommen_; }
   const Regelgruppe& dokument() const { return dokument_; }

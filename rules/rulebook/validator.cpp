@@ -21,12 +21,6 @@ int versionNumber(const DatenartDescriptor& descriptor) {
   return version;
 }
 
-BoundRules bindRules(const Datenartversion& version, const Datenart& datenart) {
-  Regelwerk regelwerk(datenart.version());
-  version.regeln(regelwerk);
-  return BoundRules(datenart, regelwerk);
-}
-
 }  // namespace
 
 boost::any propertyOf(const DatenartDescriptor& descriptor, std::string_view key) {
@@ -64,8 +58,11 @@ Meta::Meta(const Datenartversion& version)
   }
 }
 
-Regeln::Regeln(const Datenartversion& version, const Meta& meta)
-    : regeln_(bindRules(version, meta.datenart())) {}
+BoundRules bindRules(const Datenartversion& version, const Meta& meta) {
+  Regelwerk regelwerk(meta.datenart().version());
+  version.regeln(regelwerk);
+  return BoundRules(meta.datenart(), regelwerk);
+}
 
 const IMetaDatenartVZApp& Validator::getMeta() const {
   const IMetaDatenartVZApp* const payloadView = meta().payloadView();

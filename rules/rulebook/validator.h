@@ -63,24 +63,8 @@ class Meta : public IMetaDatenartVZApp {
   std::unique_ptr<const IMetaDatenartVZApp> payloadView_;
 };
 
-// The rules of one version, as a run calls them.
-class Regeln : public IValidatorIntern {
- public:
-  // Throws std::logic_error for a rule that cannot be bound.
-  Regeln(const Datenartversion& version, const Meta& meta);
-
-  void checkVorkommen(MainValidatorController& controller) const override {
-    regeln_.checkVorkommen(controller);
-  }
-  void checkRegeln(MainValidatorController& controller, const CheckSettings& settings) const override {
-    regeln_.checkRegeln(controller, settings.regelart);
-  }
-
-  const BoundRules& regeln() const { return regeln_; }
-
- private:
-  BoundRules regeln_;
-};
+// Throws std::logic_error for a rule that cannot be bound.
+BoundRules bindRules(const Datenartversion& version, const Meta& meta);
 
 // Model and rules are made on first use, once for all validators of a version. When that fails, the next use
 // tries again.
@@ -92,10 +76,10 @@ class Validator : public IOVValidator {
   boost::any getProperty(std::string_view key) const override { return propertyOf(version_.descriptor, key); }
 
   virtual const Meta& meta() const = 0;
-  virtual const Regeln& regeln() const = 0;
+  virtual const BoundRules& regeln() const = 0;
 
  protected:
-  // `name` ends the names of the validator's classes and stands in its log lines.
+  // `name` ends the name of the validator's class and stands in its log lines.
   Validator(const char* name, const Datenartversion& version) : name_(name), version_(version) {}
 
  private:
@@ -108,30 +92,20 @@ class Validator : public IOVValidator {
 // A function that others find by its name in the module that it is linked into.
 #define ZOLT_EXPORTED [[gnu::used, gnu::visibility("default")]]
 
-// The classes of one version, and the pair of functions that makes and releases its validator.
+// The class of one version, and the pair of functions that makes and releases its validator.
 #define ZOLT_VALIDATOR(dt, version)                                                                  \
   namespace zolt_##dt {                                                                              \
-    class Meta_zolt_##dt final : public ostralrules_54_0::rulebook::Meta {                           \
-     public:                                                                                         \
-      Meta_zolt_##dt() : Meta(version) {}                                                            \
-      static const Meta_zolt_##dt& getInstance() {                                                   \
-        static const Meta_zolt_##dt instance;                                                        \
-        return instance;                                                                             \
-      }                                                                                              \
-    };                                                                                               \
-    class R_zolt_##dt final : public ostralrules_54_0::rulebook::Regeln {                            \
-     public:                                                                                         \
-      R_zolt_##dt() : Regeln(version, Meta_zolt_##dt::getInstance()) {}                              \
-      static const R_zolt_##dt& getInstance() {                                                      \
-        static const R_zolt_##dt instance;                                                           \
-        return instance;                                                                             \
-      }                                                                                              \
-    };                                                                                               \
     class OVValidator_zolt_##dt final : public ostralrules_54_0::rulebook::Validator {               \
      public:                                                                                         \
       OVValidator_zolt_##dt() : Validator(#dt, version) {}                                           \
-      const Meta_zolt_##dt& meta() const override { return Meta_zolt_##dt::getInstance(); }          \
-      const R_zolt_##dt& regeln() const override { return R_zolt_##dt::getInstance(); }              \
+      const ostralrules_54_0::rulebook::Meta& meta() const override {                                \
+        static const ostralrules_54_0::rulebook::Meta instance(version);                             \
+        return instance;                                                                             \
+      }                                                                                              \
+      const ostralrules_54_0::rulebook::BoundRules& regeln() const override {                        \
+        static const auto instance = ostralrules_54_0::rulebook::bindRules(version, meta());         \
+        return instance;                                                                             \
+      }                                                                                              \
     };                                                                                               \
     ZOLT_EXPORTED inline const OVValidator_zolt_##dt* ErzeugeOVValidator_zolt_##dt() {               \
       return new OVValidator_zolt_##dt;                                                              \

@@ -99,7 +99,7 @@ TEST(Regelwerke, RunInTheirOrder) {
     const auto* const validator = dynamic_cast<const rulebook::Validator*>(datenart.validator());
     ASSERT_TRUE(validator) << datenart.name;
     const std::string list = listOf(datenart);
-    const std::string program = folge(validator->regeln().regeln(), validator->meta().datenart());
+    const std::string program = folge(validator->regeln(), validator->meta().datenart());
     if (program != list) ADD_FAILURE() << datenart.name << "\n" << differences(list, program);
   }
 }

@@ -121,7 +121,7 @@ const rulebook::Meta& checkedMeta(const Datenart& datenart) try {
   if (form != datenart.runtimeName + ("_" + datenart.version()))
     throw std::logic_error("Der Validator ist der von " + form);
   checkAufbau(validator.meta());
-  for (const auto& teil : validator.regeln().regeln().teile())
+  for (const auto& teil : validator.regeln().teile())
     if (teil.name == "Anhaenge" && teil.regeln.fehler.empty())
       throw std::logic_error("regeln.cpp: Anhaenge brauchen die Regeln von anhaenge(w, \"..\")");
   return validator.meta();

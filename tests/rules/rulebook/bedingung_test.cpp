@@ -9,29 +9,16 @@
 namespace ostralrules_54_0::rulebook {
 namespace {
 
-// One rule, run on kMeldung.
-class EineRegel final : public IValidatorIntern {
- public:
-  EineRegel(const Meta& meta, const Regelwerk& regelwerk) : regeln_(meta.datenart(), regelwerk) {}
-  void checkVorkommen(MainValidatorController&) const override {}
-  void checkRegeln(MainValidatorController& controller, const CheckSettings& settings) const override {
-    regeln_.checkRegeln(controller, settings.regelart);
-  }
-
- private:
-  BoundRules regeln_;
-};
-
 std::string findings(const Regelwerk& regelwerk, std::string_view meldung = kMeldung) {
   static const Datenartversion version{
       .descriptor = kVereinsmeldung, .aufbau = kVereinsaufbau, .zeichen = {}, .regeln = nullptr};
   static const Meta meta(version);
   const Payload payload = lies(meta, meldung);
-  const EineRegel regel(meta, regelwerk);
+  const BoundRules regeln(meta.datenart(), regelwerk);
   const CheckSettings settings = einstellungen();
   LoggerImpl logger;
   RecordingErgebnis ergebnis;
-  ValidationCommand(regel, settings, meta.metaDataValidierung(), logger, payload.daten).execute(ergebnis);
+  ValidationCommand(regeln, settings, meta.metaDataValidierung(), logger, payload.daten).execute(ergebnis);
   std::string fields;
   for (const auto& finding : ergebnis.findings)
     fields += (fields.empty() ? "" : " ") + feldText(finding.identifier);
@@ -176,9 +163,10 @@ TEST(Bedingung, HasNoSumWithAFormallyWrongValue) {
   const auto findingsWith = [&](const std::string& betraege) {
     return findings(w, "<Vereinsmeldung version=\"2\"><Verein>" + betraege + "</Verein></Vereinsmeldung>");
   };
-  EXPECT_EQ(findingsWith("<Konto><Betrag>100</Betrag></Konto>"), "/Verein/Name");
-  EXPECT_EQ(findingsWith("<Konto><Betrag>100</Betrag></Konto><Konto><Betrag>5O</Betrag></Konto>"),
-            "/Verein/Konto[2]/Betrag");
+  EXPECT_EQ(findingsWith("<Konto><Bank>Ost</Bank><Betrag>100</Betrag></Konto>"), "/Verein/Name");
+  EXPECT_EQ(
+      findingsWith("<Konto><Bank>Ost</Bank><Betrag>100</Betrag></Konto><Konto><Betrag>5O</Betrag></Konto>"),
+      "/Verein/Konto[2]/Betrag");
 }
 
 }  // namespace

@@ -85,7 +85,7 @@ TEST(Meta, KnowsThePlacesByTheNumbersThatRulesCarry) {
 }
 
 TEST(Validator, RunsTheRulesInTheOrderOfTheForm) {
-  const BoundRules& rules = validator.regeln().regeln();
+  const BoundRules& rules = validator.regeln();
   EXPECT_EQ(functions(rules.vorkommen()),
             "mvk_vk_vkBank_req mvk_vk_vkKonto_vk_grp_Bank_unq mvk_vk_vkPosten_vk_grp_Kostenart_unq "
             "mvk_vk_vkLeiter_req ");
