@@ -47,7 +47,8 @@ inline std::strong_ordering operator<=>(const Version& a, const Version& b) {
 }
 std::ostream& operator<<(std::ostream& out, const Version& version);
 
-// How the plug-in names its product, its file and itself to the host.
+// How the plug-in names its product, its file and itself to the host. The file has the first three numbers of
+// the product behind the year, so these two rise together; the number of the plug-in is independent of them.
 inline constexpr const char* kProductVersionText = "43, 5, 2, 0";
 inline constexpr const char* kFileVersionText = "2026, 43, 5, 2";
 inline std::string pluginVersionString() { return "42.0.0.0"; }
