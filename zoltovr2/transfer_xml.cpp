@@ -201,8 +201,7 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
     if (code != util::ZOLT_OK) return code;
     list->add(std::move(block));
   }
-  delivery.setNutzdaten(list.get());
-  list.release();  // not before: the host's function may throw
+  delivery.setNutzdaten(list.release());
   report(blocks.size());
   return util::ZOLT_OK;
 }
