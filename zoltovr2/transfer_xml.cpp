@@ -92,21 +92,26 @@ std::string_view withoutPdf(std::string_view nutzdaten, const XmlResultSet& bloc
   return util::trimCharacterSet(behind) == ">" ? nutzdaten.substr(0, begin) : nutzdaten;
 }
 
-// Begins a Nutzdaten element with all prefixes that its payload may use. The innermost declaration holds.
+// Begins a Nutzdaten element with the prefixes that its payload uses. The innermost declaration holds.
 // Those far longer than any that a payload needs are left out, since the parser reads them anew for each
 // block.
-std::string startNutzdaten(std::initializer_list<const XmlNamespaces*> fromInnermost) {
+std::string startNutzdaten(std::string_view payload,
+                           std::initializer_list<const XmlNamespaces*> fromInnermost) {
   constexpr std::size_t kMaxLength = 200;
-  XmlNamespaces valid;
-  for (const XmlNamespaces* const declared : fromInnermost) {
-    for (const auto& [prefix, uri] : *declared) {
-      if (prefix.size() + uri.size() <= kMaxLength) valid.emplace(prefix, uri);
+  XmlNamespaces used;
+  // Prefixes stand before colons. Looking for each one instead takes long where attachments are large.
+  for (std::size_t begin = 0, colon; (colon = payload.find(':', begin)) != payload.npos; begin = colon + 1) {
+    const std::string_view before = payload.substr(begin, colon - begin);
+    const std::string prefix(before.substr(before.find_last_of("</\"' \t\r\n") + 1));
+    for (const XmlNamespaces* const declared : fromInnermost) {
+      const auto found = declared->find(prefix);
+      if (found != declared->end() && prefix.size() + found->second.size() <= kMaxLength) used.insert(*found);
     }
   }
   std::string tag;
   util::xml::XmlStreamWriter writer(tag, "UTF-8", false);
   writer.writeStartElement("Nutzdaten");
-  for (const auto& [prefix, uri] : valid) {
+  for (const auto& [prefix, uri] : used) {
     if (!prefix.empty()) writer.writeNamespace(prefix, uri);
   }
   writer.writeCharacters("");  // ends the tag
@@ -197,7 +202,7 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
     log(LogLevel::kProgress, "Lese mit OVR-XML Reader");
     const auto ofNutzdaten = blocks[i].getNamespaceDeclarations(queries.nutzdaten);
     code = readXml(host, nutzdaten, i + 1, *reader, *block, erklaerung,
-                   startNutzdaten({&ofNutzdaten[0], &ofBlocks[i], &ofDatenTeil[0], &ofOstral[0]}));
+                   startNutzdaten(nutzdaten, {&ofNutzdaten[0], &ofBlocks[i], &ofDatenTeil[0], &ofOstral[0]}));
     if (code != util::ZOLT_OK) return code;
     list->add(std::move(block));
   }

@@ -83,7 +83,7 @@ TEST(ReadNutzdaten, ReadsHeaderAndPayloadOfEveryBlock) {
 TEST(ReadNutzdaten, KnowsThePrefixesThatAreDeclaredAroundThePayload) {
   const std::string xsi = "xmlns:x='http://www.w3.org/2001/XMLSchema-instance'";
   const std::string nutzdaten =
-      "<Adresse version='20' x:schemaLocation='a b'><a:Neu><Ort>Ulm</Ort></a:Neu></Adresse>";
+      "<Adresse version='20'\nx:schemaLocation='a b'><a:Neu><Ort>Ulm</Ort></a:Neu></Adresse>";
   for (const std::string& xml :
        {"<u:Ostral xmlns:u='urn:u' xmlns='urn:v' xmlns:a='&lt;&quot;&amp;' " + xsi +
             "><u:DatenTeil><u:Nutzdatenblock><u:Nutzdaten art='1'>&#13;&#10;" + nutzdaten +
