@@ -14,6 +14,7 @@
 #include "util/xml/stream_writer.h"
 #include "zoltovr2/payload/erklaerung.h"
 #include "zoltovr2/steps/failure.h"
+#include "zoltovr2/steps/step.h"
 #include "zoltovr2/trace_scope.h"
 #include "zoltovr2/validator/logger_adapter.h"
 
@@ -203,8 +204,11 @@ std::int32_t readNutzdaten(const IHostHandle* host, plugin2::iface::IDeliveryInp
     const auto ofNutzdaten = blocks[i].getNamespaceDeclarations(queries.nutzdaten);
     code = readXml(host, nutzdaten, i + 1, *reader, *block, erklaerung,
                    startNutzdaten(nutzdaten, {&ofNutzdaten[0], &ofBlocks[i], &ofDatenTeil[0], &ofOstral[0]}));
-    if (code != util::ZOLT_OK) return code;
     list->add(std::move(block));
+    if (code != util::ZOLT_OK) {
+      if (blocks.size() > 1) logError("Das Einlesen endet bei " + getBlockTitle(*list, i));
+      return code;
+    }
   }
   delivery.setNutzdaten(list.release());
   report(blocks.size());

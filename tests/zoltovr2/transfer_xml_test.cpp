@@ -192,6 +192,17 @@ TEST(ReadNutzdaten, SaysInGermanWhichAttributeIsWrong) {
   }
 }
 
+TEST(ReadNutzdaten, NamesTheFaultyOneOfSeveralBlocks) {
+  const std::string header = "<NutzdatenHeader><NutzdatenTicket>T2</NutzdatenTicket></NutzdatenHeader>";
+  const std::string good = block(payload("Ulm"));
+  for (const char* const nutzdaten : {"<Nutzdaten/>", "<Nutzdaten><Adresse/></Nutzdaten>"}) {
+    host::DeliveryInput delivery(transferXml(good + block(header + nutzdaten) + good));
+    const CapturedLog log;
+    readNutzdaten(nullptr, delivery, &kReader, false);
+    EXPECT_EQ(std::ranges::count(log.lines, "4 Das Einlesen endet bei Nutzdatenblock 2 (Ticket \"T2\")"), 1);
+  }
+}
+
 TEST(ReadNutzdaten, NeedsAPayloadReader) {
   host::DeliveryInput delivery(transferXml(block(payload("Ulm"))));
   EXPECT_EQ(readNutzdaten(nullptr, delivery, nullptr, false), util::ZOLT_IO_FEHLER);
