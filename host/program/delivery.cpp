@@ -42,9 +42,6 @@ host::DeliveryParameters describeDelivery(const std::string& transferXml, const 
     }
     parameters.datenart = envelope.header.datenArt + "_" + envelope.nutzdatenVersion;
   }
-  // The plug-in chooses its checks by this one.
-  if (parameters.header.datenArt.empty())
-    parameters.header.datenArt = options.datenart.substr(0, options.datenart.rfind('_'));
   parameters.rules = options.rules;
   parameters.testCase = options.testCase || !options.testDatum.empty();
   return parameters;
@@ -62,7 +59,7 @@ std::unique_ptr<host::HostHandle> makeHandle(const DeliveryOptions& options, Mes
 
 void requireOwnDatenart(const host::DeliveryParameters& parameters) {
   const std::string& found = parameters.header.datenArt;
-  if (parameters.datenart.starts_with(found + "_")) return;
+  if (found.empty() || parameters.datenart.starts_with(found + "_")) return;
   throw Refusal("Die Lieferung hat die DatenArt '" + found + "'; --datenart " + parameters.datenart +
                     " passt nicht zu ihr.",
                 util::ZOLT_IO_UNBEKANNTE_DATENART);

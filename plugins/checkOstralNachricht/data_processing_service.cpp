@@ -36,7 +36,7 @@ int OstralNachrichtDataProcessingService::reservedOperation() {
 
 int OstralNachrichtDataProcessingService::process(IDeliveryInput* delivery, IProcessContext* context,
                                                   IResultList* results) {
-  OstralNachrichtProcessingSteps steps(validator_, *delivery->getParameters(), info_);
+  OstralNachrichtProcessingSteps steps(validator_, info_);
   return steps.process(*delivery, {getHostHandleConst(), context}, *results);
 }
 

@@ -41,7 +41,6 @@ std::unique_ptr<NutzdatenComparisons> makeComparisons() {
 }
 
 std::unique_ptr<NutzdatenProcessingSteps> makeBlockSteps(const ostralrules_54_0::IOVValidator& validator,
-                                                         const std::string& datenart,
                                                          const DataProcessingInfo& info) {
   const ostralrules_54_0::IMetaDatenartVZApp& meta = validator.getMeta();
   auto steps = std::make_unique<NutzdatenProcessingSteps>();
@@ -54,7 +53,7 @@ std::unique_ptr<NutzdatenProcessingSteps> makeBlockSteps(const ostralrules_54_0:
     steps->add(std::make_unique<CheckAnhaengeSchluesselRueckmeldung>());
     steps->add(std::make_unique<AnreichernAnhaengeDateigroesse>("/Anhaenge/Anhaenge/Anhang/"));
   }
-  if (datenart == "Aufzeichnung146a") {
+  if (boost::any_cast<std::string>(meta.getWert(ostralrules_54_0::KEY_Datenart)) == "Aufzeichnung146a") {
     const OVRIdentifier finanzamt(getMetaPfadName("Bundesfinanzamtsnummer", meta), false);
     steps->add(std::make_unique<AnreichernContent>(&OVRDaten::getEmpfaenger, finanzamt));
   }
@@ -65,16 +64,14 @@ std::unique_ptr<NutzdatenProcessingSteps> makeBlockSteps(const ostralrules_54_0:
 }  // namespace
 
 OstralNachrichtProcessingSteps::OstralNachrichtProcessingSteps(
-    const ostralrules_54_0::IOVValidator& validator, const IDeliveryParameters& parameters,
-    const DataProcessingInfo& info)
+    const ostralrules_54_0::IOVValidator& validator, const DataProcessingInfo& info)
     : ProcessingSteps("OstralNachricht-Verarbeitung") {
-  const std::string datenart = parameters.getTransferHeaderConst()->getDatenArt();
   add(std::make_unique<CheckCompressedSize>(kMaxCompressedSize));
   add(std::make_unique<CheckMaxNumSammeldaten>(info));
   add(std::make_unique<CheckNutzdatenTickets>());
   add(std::make_unique<CheckPrintWriteAccess>());
   add(std::make_unique<CheckSammeldaten>(makeComparisons()));
-  add(std::make_unique<LoopNutzdaten>(makeBlockSteps(validator, datenart, info)));
+  add(std::make_unique<LoopNutzdaten>(makeBlockSteps(validator, info)));
   add(std::make_unique<AnreichernEmpfaenger>());
 }
 

@@ -1,7 +1,6 @@
 // The check of a delivery: everything that is done with it and with each of its blocks, in order.
 #pragma once
 
-#include "host/zoltapi/delivery.h"
 #include "rules/engine/validator.h"
 #include "zoltovr2/processing_info.h"
 #include "zoltovr2/steps/step.h"
@@ -10,9 +9,8 @@ namespace zolt::ostralnachricht {
 
 class OstralNachrichtProcessingSteps final : public ovr2::ProcessingSteps {
  public:
-  // All arguments outlive the steps.
+  // Both arguments outlive the steps.
   OstralNachrichtProcessingSteps(const ostralrules_54_0::IOVValidator& validator,
-                                 const plugin2::iface::IDeliveryParameters& parameters,
                                  const ovr2::DataProcessingInfo& info);
 };
 

@@ -104,7 +104,7 @@ TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
                 "\n" + result);
 }
 
-// The plug-in chooses them by the transfer header: here the tax office, which senders leave out.
+// Here also of the tax office, which senders leave out.
 TEST_F(ProgramTest, ChecksAllOfADeliveryWhoseDatenartIsNamedByTheUser) {
   std::string delivery = read((examples_ / "Aufzeichnung146a_1.xml").c_str());
   const std::string datenArt = "<DatenArt>Aufzeichnung146a</DatenArt>";

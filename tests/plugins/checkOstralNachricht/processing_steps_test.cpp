@@ -5,7 +5,7 @@
 #include <string>
 
 #include "plugins/checkOstralNachricht/catalogue.h"
-#include "tests/rules/model/sample_datenart.h"
+#include "rules/model/meta_datenart.h"
 #include "tests/zoltovr2/checked_delivery.h"
 
 namespace zolt::ostralnachricht {
@@ -36,7 +36,10 @@ class ContentValidator final : public IOVValidator {
   boost::any getProperty(std::string_view) const override { return {}; }
 
  private:
-  const MetaDatenartVZApp meta_{sample::kDatenart, kGruppen, kFelder};
+  const MetaDatenartVZApp meta_{
+      {.datenart = "Aufzeichnung146a", .appVersion = "1", .version = "1.0", .rootElementName = "Antrag"},
+      kGruppen,
+      kFelder};
 };
 
 TEST(ProcessingSteps, DependOnTheDatenart) {
@@ -51,9 +54,7 @@ TEST(ProcessingSteps, DependOnTheDatenart) {
                {"Aufzeichnung146a_1", 0, 1}};
   const ovr2::DataProcessingInfo info({});
   for (const auto& c : cases) {
-    host::DeliveryParameters parameters;
-    parameters.header.datenArt = datenart(c.datenart).datenArt();
-    const OstralNachrichtProcessingSteps steps(*datenart(c.datenart).validator(), parameters, info);
+    const OstralNachrichtProcessingSteps steps(*datenart(c.datenart).validator(), info);
     for (const char* name :
          {"CheckAnhaengeVersion", "CheckAnhaengeSchluesselRueckmeldung", "AnreichernAnhaengeDateigroesse"})
       EXPECT_EQ(steps.isA(std::string("class zolt::ovr2::") + name), c.anhaenge) << c.datenart << name;
@@ -65,23 +66,15 @@ TEST(ProcessingSteps, DependOnTheDatenart) {
 TEST(ProcessingSteps, CheckADeliveryAgain) {
   const ContentValidator validator;
   const ovr2::DataProcessingInfo info({});
-  const struct {
-    const char* datenart;
-    OVRIdentifier added;
-    const char* wert;
-  } cases[] = {{"Belegnachreichung", {"/Anhaenge/Anhaenge/Anhang/Dateigroesse", {1, 1, 1, 1}}, "3"},
-               {"Aufzeichnung146a", {"/Antrag/Bundesfinanzamtsnummer", {1, 1}}, "9198"}};
-  for (const auto& c : cases) {
-    CheckedDelivery delivery;
-    delivery.input.getParameters()->header.datenArt = c.datenart;
-    ovr2::OVRDaten& block = delivery.addBlockFor("F", " 9198 ");
-    block.addWert(OVRIdentifier("/Anhaenge/Anhaenge/Anhang/Dateiinhalt", {1, 1, 1, 1}), "Zm9v");
-    for (int i = 0; i < 2; ++i) {
-      OstralNachrichtProcessingSteps steps(validator, *delivery.input.getParameters(), info);
-      EXPECT_EQ(delivery.run(steps), 0) << c.datenart;
-      EXPECT_EQ(block.getWert(c.added), c.wert);
-      EXPECT_EQ(delivery.input.getParameters()->header.empfaenger, "BY");
-    }
+  CheckedDelivery delivery;
+  ovr2::OVRDaten& block = delivery.addBlockFor("F", " 9198 ");
+  block.addWert(OVRIdentifier("/Anhaenge/Anhaenge/Anhang/Dateiinhalt", {1, 1, 1, 1}), "Zm9v");
+  for (int i = 0; i < 2; ++i) {
+    OstralNachrichtProcessingSteps steps(validator, info);
+    EXPECT_EQ(delivery.run(steps), 0);
+    EXPECT_EQ(block.getWert(OVRIdentifier("/Anhaenge/Anhaenge/Anhang/Dateigroesse", {1, 1, 1, 1})), "3");
+    EXPECT_EQ(block.getWert(OVRIdentifier("/Antrag/Bundesfinanzamtsnummer", {1, 1})), "9198");
+    EXPECT_EQ(delivery.input.getParameters()->header.empfaenger, "BY");
   }
 }
 
