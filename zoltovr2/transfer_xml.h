@@ -24,6 +24,6 @@ std::int32_t readNutzdaten(const plugin2::iface::IHostHandle* host, plugin2::ifa
 // `blockNumber`: counted from 1. `startTag`: see IXMLReader.
 std::int32_t readXml(const plugin2::iface::IHostHandle* host, std::string_view nutzdaten,
                      std::size_t blockNumber, const ostralrules_54_0::IXMLReader& reader, OVRDaten& block,
-                     bool erklaerung, std::string_view startTag = {});
+                     bool erklaerung, std::string_view startTag = "<Nutzdaten>");
 
 }  // namespace zolt::ovr2

@@ -96,15 +96,13 @@ class OpenElement final : public IIdentifier {
 class NutzdatenHandler final : public xercesc::DefaultHandler {
  public:
   NutzdatenHandler(const OXMLReaderSettings& settings, const UniversalStringTranscoder& transcoder,
-                   const ReadTargets& targets, ILogger& logger, std::vector<ReadError>& errors,
-                   bool inNutzdaten)
+                   const ReadTargets& targets, ILogger& logger, std::vector<ReadError>& errors)
       : settings_(settings),
         transcoder_(transcoder),
         targets_(targets),
         logger_(logger),
         debug_(logger.isDebugEnabled()),
-        errors_(errors),
-        depth_(inNutzdaten ? -1 : 0) {}
+        errors_(errors) {}
 
   void startElement(const XMLCh* uri, const XMLCh* localName, const XMLCh* qName,
                     const Attributes& attributes) override;
@@ -112,15 +110,11 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
   // Comes in pieces, which may divide a surrogate pair.
   void characters(const XMLCh* chars, XMLSize_t length) override {
     if (leaf_) text_.append(chars, length);
-    if (depth_ == 0 && !xercesc::XMLChar1_0::isAllSpaces(chars, length)) requireRow();
+    if (depth_ == 0 && !xercesc::XMLChar1_0::isAllSpaces(chars, length)) checkBesideRoot();
   }
 
   void endDocument() override {
     if (first_) throw SAXException(u"Das Wurzelelement fehlt");
-  }
-  // A payload needs no DTD. Without one there are no entities to expand or to load.
-  void startDTD(const XMLCh*, const XMLCh*, const XMLCh*) override {
-    throw SAXException(u"Eine DOCTYPE-Deklaration ist nicht erlaubt");
   }
 
   void warning(const SAXParseException& problem) override {
@@ -136,8 +130,8 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
 
  private:
   // Only some payloads have anything beside their root element.
-  void requireRow() const {
-    if (!settings_.wrapInNutzdaten) throw SAXException(u"Neben dem äußersten Element darf nichts stehen");
+  void checkBesideRoot() const {
+    if (!settings_.anhaengeBesideRoot) throw SAXException(u"Neben dem äußersten Element darf nichts stehen");
   }
   void report(const ReadError& error) { errors_.push_back({error.key, error.text, name_}); }
   std::optional<std::string> value(const Attributes& attributes, const XMLCh* name) const;
@@ -157,7 +151,7 @@ class NutzdatenHandler final : public xercesc::DefaultHandler {
 
   OpenElement open_;
   bool inAnhaenge_ = false;
-  int depth_;  // without the Nutzdaten element around the payload
+  int depth_ = -1;  // 0 in the Nutzdaten element around the payload
   bool first_ = true;
   bool leaf_ = false;  // the open element has no children so far
   std::string name_;
@@ -172,7 +166,7 @@ bool isNutzdaten(const XMLCh* name) { return XMLString::equals(name, u"Nutzdaten
 void NutzdatenHandler::startElement(const XMLCh*, const XMLCh* localName, const XMLCh*,
                                     const Attributes& attributes) {
   if (++depth_ > kMaxDepth) throw SAXException(u"Die Elemente sind zu tief geschachtelt");
-  if (depth_ == 1 && !first_) requireRow();
+  if (depth_ == 1 && !first_) checkBesideRoot();
   if (isNutzdaten(localName)) return;
 
   leaf_ = true;
@@ -298,12 +292,11 @@ void parse(std::string_view nutzdaten, std::string_view startTag, NutzdatenHandl
   parser->setFeature(XMLUni::fgXercesDisableDefaultEntityResolution, true);
   parser->setContentHandler(&handler);
   parser->setErrorHandler(&handler);
-  parser->setLexicalHandler(&handler);
 
   MemBufSequenceInputSource source;
   source.addBuffer(startTag);
   source.addBuffer(nutzdaten);
-  if (!startTag.empty()) source.addBuffer("</Nutzdaten>");
+  source.addBuffer("</Nutzdaten>");
   parser->parse(source);
 }
 
@@ -312,13 +305,12 @@ void parse(std::string_view nutzdaten, std::string_view startTag, NutzdatenHandl
 void OXMLReader::read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
                       std::vector<ReadError>& errors, std::string_view startTag) const {
   if (nutzdaten.empty()) throw std::runtime_error("Die uebergebenen Nutzdaten duerfen nicht leer sein");
-  if (startTag.empty() && settings_.wrapInNutzdaten) startTag = "<Nutzdaten>";
 
   ParserMemory memory;  // outlives what the parser throws
   const UniversalStringTranscoder transcoder;
   std::string failure;
   try {
-    NutzdatenHandler handler(settings_, transcoder, targets, logger, errors, !startTag.empty());
+    NutzdatenHandler handler(settings_, transcoder, targets, logger, errors);
     parse(nutzdaten, startTag, handler, memory);
     if (logger.isDebugEnabled()) {
       const ISteuerungsInformation& information = targets.steuerungsInformation;

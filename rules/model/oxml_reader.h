@@ -40,7 +40,7 @@ class IXMLReader {
   // targets.
   // `startTag`: begins the Nutzdaten element around them and declares the prefixes that they take from there.
   virtual void read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
-                    std::vector<ReadError>& errors, std::string_view startTag = {}) const = 0;
+                    std::vector<ReadError>& errors, std::string_view startTag = "<Nutzdaten>") const = 0;
 };
 
 struct OXMLReaderSettings {
@@ -50,7 +50,7 @@ struct OXMLReaderSettings {
   // With rootGroupLevelAsRoot the Art of a message that names none. Otherwise, or when empty, the Art is the
   // name of the root element.
   std::string datenartName = {};
-  bool wrapInNutzdaten = false;  // the payload is a row of elements: the root and "Anhaenge"
+  bool anhaengeBesideRoot = false;  // an element "Anhaenge" may stand beside the root
   bool readRabeAttributes = false;
 };
 
@@ -59,7 +59,7 @@ class OXMLReader final : public IXMLReader {
  public:
   explicit OXMLReader(OXMLReaderSettings settings) : settings_(std::move(settings)) {}
   void read(std::string_view nutzdaten, const ReadTargets& targets, ILogger& logger,
-            std::vector<ReadError>& errors, std::string_view startTag = {}) const override;
+            std::vector<ReadError>& errors, std::string_view startTag = "<Nutzdaten>") const override;
 
  private:
   OXMLReaderSettings settings_;

@@ -48,7 +48,7 @@ Meta::Meta(const Datenartversion& version)
       .rootGroupLevelAsRoot = descriptor.rootGroupLevelAsRoot,
       .rootElementName = std::string(descriptor.rootElementName),
       .datenartName = std::string(descriptor.datenart),
-      .wrapInNutzdaten =
+      .anhaengeBesideRoot =
           std::any_of(datenart_.container().begin(), datenart_.container().end(), isAnhaenge)}));
   model_.metaDataValidierung().setAllowedCharacterRanges(version.zeichen);
 

@@ -15,7 +15,7 @@ namespace ostralrules_54_0 {
 namespace {
 
 const OXMLReaderSettings kWithRoot{.rootGroupLevelAsRoot = true, .datenartName = "Antrag"};
-const OXMLReaderSettings kWrapped{.wrapInNutzdaten = true};
+const OXMLReaderSettings kWithAnhaenge{.anhaengeBesideRoot = true};
 
 std::string repeat(std::string_view text, std::size_t count) {
   std::string all;
@@ -45,10 +45,10 @@ TEST(OXMLReader, NumbersElementsUnderTheirParent) {
        "version='1'><A/><Nutzdaten><A><B>x<Nutzdaten>y</Nutzdaten>z</B></A></Nutzdaten></R></Nutzdaten>",
        "/A 1=; /A/B 2,1=xyz"},
       // From version 2 on, the Anhaenge have a level of their own in the model.
-      {kWrapped,
+      {kWithAnhaenge,
        "<R version='1'><A>a</A></R><Anhaenge version='3'><Anhang/><Anhang><Typ>t</Typ></Anhang></Anhaenge>",
        "/A 1=a; /Anhaenge/Anhaenge/Anhang 1,1,1=; /Anhaenge/Anhaenge/Anhang/Typ 1,1,2,1=t"},
-      {kWrapped, "<R version='1'/><Anhaenge version='1'><Anhang><Typ>t</Typ></Anhang></Anhaenge>",
+      {kWithAnhaenge, "<R version='1'/><Anhaenge version='1'><Anhang><Typ>t</Typ></Anhang></Anhaenge>",
        "/Anhaenge/Anhang/Typ 1,1,1=t"},
   };
   for (const auto& c : cases) {
@@ -130,13 +130,13 @@ TEST(OXMLReader, RefusesWhatIsNoPayload) {
     OXMLReaderSettings settings = {};
   } cases[] = {
       {"  "},
-      {"  ", kWrapped},
+      {"  ", kWithAnhaenge},
       {"<Nutzdaten/>"},
       {"<R version='1'><A>a</A><B></R>"},
       {"<R version='1'><A>a</A>"},
       {"<R version='1'/><S/>"},
-      {"</Nutzdaten><R version='1'/><Nutzdaten>", kWrapped},
-      {"<?xml version='1.0'?><R version='1'/>", kWrapped},
+      {"</Nutzdaten><R version='1'/><Nutzdaten>", kWithAnhaenge},
+      {"<?xml version='1.0'?><R version='1'/>", kWithAnhaenge},
       {"<R version='1'><A>\xC3\x41</A></R>"},
       {"<R version='1'><A>&unknown;</A></R>"},
       {"<!DOCTYPE R SYSTEM 'none.dtd'><R version='1'><A>&lost;</A></R>"},

@@ -29,7 +29,7 @@ constexpr DatenartDescriptor kAntrag{.datenart = "Antrag",
                                      .annotations = kRabe};
 
 const OXMLReaderSettings kAntragReader{
-    .rootGroupLevelAsRoot = true, .wrapInNutzdaten = true, .readRabeAttributes = true};
+    .rootGroupLevelAsRoot = true, .anhaengeBesideRoot = true, .readRabeAttributes = true};
 
 std::string write(const MetaDatenartVZApp& model, const IDaten& daten, const IRabeDaten* rabe = nullptr,
                   const XMLWriterModus& modus = {}) {
