@@ -1,17 +1,19 @@
 #include "util/replace_file.h"
 
+#include <linux/limits.h>
+#include <linux/posix_acl.h>
+#include <linux/posix_acl_xattr.h>
 #include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
 #include <filesystem>
-#include <optional>
 #include <stdexcept>
 #include <system_error>
 #include <utility>
 
-#include "util/file_access.h"
 #include "util/temporary_file.h"
 
 namespace zolt::util {
@@ -70,17 +72,39 @@ bool findOld(const fs::path& path) {
   return true;
 }
 
-// Who gets to read the new file; nothing where its folder decides. The source only shuts people out.
-std::optional<FileAccess> findAccess(const fs::path& target, bool isOld, const std::string& source) {
-  std::optional<FileAccess> access;
-  if (isOld) access = accessOf(target);
-  std::error_code unknown;
-  if (source.empty() || fs::is_fifo(source, unknown)) return access;
-  const FileAccess limit = accessOf(source);
-  if (isReadableForAll(limit)) return access;
-  if (!access) access = accessOf(TemporaryFile(target, 0666).path());
-  limitAccess(*access, limit);
-  return access;
+// Closed to whom the source is closed. Its folder and the umask may close it to more.
+mode_t modeOfNewFile(const std::string& source) {
+  struct stat status {};
+  if (source.empty() || (::stat(source.c_str(), &status) == 0 && S_ISFIFO(status.st_mode))) return 0666;
+  return 0600 | (status.st_mode & S_IRGRP ? 0060 : 0) | (status.st_mode & S_IROTH ? 0006 : 0);
+}
+
+// For a new file that nobody else can open so far. Where it can't have the group of the old one, its own gets
+// no more than others have.
+void copyAccess(const fs::path& from, int to) {
+  constexpr const char* kList = "system.posix_acl_access";
+  constexpr auto kSameOwner = static_cast<uid_t>(-1);  // only root gives files away
+  struct stat old, now;
+  if (::stat(from.c_str(), &old) != 0) return;
+  mode_t mode = old.st_mode & 0777;
+  std::string list(XATTR_SIZE_MAX, '\0');
+  list.resize(std::max<ssize_t>(::getxattr(from.c_str(), kList, list.data(), list.size()), 0));
+
+  if (::fchown(to, old.st_uid, old.st_gid) != 0 && ::fchown(to, kSameOwner, old.st_gid) != 0 &&
+      (::fstat(to, &now) != 0 || now.st_gid != old.st_gid)) {  // some file systems give a fixed one
+    mode &= 0707 | mode << 3;
+    for (std::size_t at = sizeof(posix_acl_xattr_header); at < list.size();
+         at += sizeof(posix_acl_xattr_entry)) {
+      auto& entry = reinterpret_cast<posix_acl_xattr_entry&>(list[at]);
+      if (entry.e_tag == ACL_GROUP_OBJ) entry.e_perm &= mode;
+    }
+  }
+  if (list.empty()) {
+    ::fremovexattr(to, kList);  // it may have one from its folder
+    ::fchmod(to, mode);
+  } else {
+    ::fsetxattr(to, kList, list.data(), list.size(), 0);  // sets the mode, too
+  }
 }
 
 }  // namespace
@@ -90,10 +114,9 @@ void replaceFile(const std::string& path, std::string_view content, const std::s
     const fs::path target = behindLinks(path);
     const bool isOld = findOld(target);
     if (!target.has_filename()) throw std::runtime_error("Der Dateiname ist leer");
-    const std::optional<FileAccess> access = findAccess(target, isOld, source);
 
-    TemporaryFile file(target, access ? 0600 : 0666);
-    if (access) giveAccess(file.descriptor(), *access);
+    TemporaryFile file(target, isOld ? 0600 : modeOfNewFile(source));
+    if (isOld) copyAccess(target, file.descriptor());
     file.write(content);
     if (isOld) file.synchronise();
     file.moveTo(target);

@@ -10,8 +10,8 @@ namespace zolt::util {
 // the machine. It hands on its owner, its group and who else may read it. Who may not write to it can't
 // replace it.
 //
-// Who may not read `source`, from which the content was made, may not read the new file either. A pipe
-// shuts nobody out, nor does an empty name.
+// Without an older file, the new one is closed to its group, or to others, if `source` is, from which the
+// content was made. A pipe shuts nobody out, nor does an empty name.
 //
 // Throws std::runtime_error with the reason when nothing was written.
 void replaceFile(const std::string& path, std::string_view content, const std::string& source = {});

@@ -21,7 +21,6 @@ class TemporaryFile {
   TemporaryFile(const TemporaryFile&) = delete;
   TemporaryFile& operator=(const TemporaryFile&) = delete;
 
-  const std::filesystem::path& path() const { return path_; }
   int descriptor() const { return file_; }
   void write(std::string_view content);
   void synchronise();  // afterwards, the content outlives a power failure

@@ -10,6 +10,7 @@
 #include <sys/xattr.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -29,8 +30,7 @@ constexpr gid_t kOtherGroup = 12346;
 class OrdinaryUser {
  public:
   explicit OrdinaryUser(const fs::path& folder) {
-    if (geteuid() != 0) return;
-    EXPECT_EQ(chown(folder.c_str(), kUser, kUser), 0);
+    if (chown(folder.c_str(), kUser, kUser) != 0) return;
     EXPECT_TRUE(setegid(kUser) == 0 && seteuid(kUser) == 0);
   }
   ~OrdinaryUser() { EXPECT_TRUE(seteuid(getuid()) == 0 && setegid(getgid()) == 0); }
@@ -48,6 +48,31 @@ struct stat statusOf(const fs::path& path) {
 }
 
 mode_t modeOf(const fs::path& path) { return statusOf(path).st_mode & 0777; }
+
+constexpr const char* kList = "system.posix_acl_access";
+
+// An access list that lets in a user, and the group of the file with these permissions.
+std::string listWith(__u16 ofGroup) {
+  constexpr auto kNoId = static_cast<unsigned>(ACL_UNDEFINED_ID);
+  const posix_acl_xattr_header header = {POSIX_ACL_XATTR_VERSION};
+  const posix_acl_xattr_entry entries[] = {{ACL_USER_OBJ, 6, kNoId},
+                                           {ACL_USER, 4, 7},
+                                           {ACL_GROUP_OBJ, ofGroup, kNoId},
+                                           {ACL_MASK, 4, kNoId},
+                                           {ACL_OTHER, 0, kNoId}};
+  return std::string(reinterpret_cast<const char*>(&header), sizeof header)
+      .append(reinterpret_cast<const char*>(entries), sizeof entries);
+}
+
+bool setList(const fs::path& path, const std::string& list) {
+  return setxattr(path.c_str(), kList, list.data(), list.size(), 0) == 0;
+}
+
+std::string listOf(const fs::path& path) {
+  std::string list(100, '\0');
+  list.resize(std::max<ssize_t>(getxattr(path.c_str(), kList, list.data(), list.size()), 0));
+  return list;
+}
 
 TEST(ReplaceFile, GivesNoContentToWhomTheOldFileIsClosed) {
   const TemporaryFolder folder;
@@ -76,19 +101,9 @@ TEST(ReplaceFile, HandsOnWhoMayReadTheOldFile) {
   const TemporaryFolder folder;
   const fs::path path = folder.path / "a";
   create(path, 0640);
-  EXPECT_TRUE(geteuid() != 0 || chown(path.c_str(), kUser, kOtherGroup) == 0);
-  constexpr const char* kList = "system.posix_acl_access";
-  const struct {
-    posix_acl_xattr_header header;
-    posix_acl_xattr_entry entries[5];
-  } list = {
-      {POSIX_ACL_XATTR_VERSION},
-      {{ACL_USER_OBJ, 6, 0}, {ACL_USER, 4, 7}, {ACL_GROUP_OBJ, 0, 0}, {ACL_MASK, 4, 0}, {ACL_OTHER, 0, 0}}};
-  const bool hasLists = setxattr(path.c_str(), kList, &list, sizeof list, 0) == 0;
+  [[maybe_unused]] const int onlyRootMay = chown(path.c_str(), kUser, kOtherGroup);
+  const std::string list = setList(path, listWith(0)) ? listWith(0) : "";
   const struct stat before = statusOf(path);
-  char listBefore[100];
-  const ssize_t size = getxattr(path.c_str(), kList, listBefore, sizeof listBefore);
-  EXPECT_EQ(size > 0, hasLists);
 
   replaceFile(path, "new");
   const struct stat after = statusOf(path);
@@ -96,39 +111,44 @@ TEST(ReplaceFile, HandsOnWhoMayReadTheOldFile) {
   EXPECT_EQ(after.st_uid, before.st_uid);
   EXPECT_EQ(after.st_gid, before.st_gid);
   EXPECT_EQ(after.st_mode, before.st_mode);
-  char listAfter[100];
-  ASSERT_EQ(getxattr(path.c_str(), kList, listAfter, sizeof listAfter), size);
-  EXPECT_TRUE(!hasLists || std::string(listAfter, size) == std::string(listBefore, size));
+  EXPECT_EQ(listOf(path), list);
 }
 
 TEST(ReplaceFile, LetsInNobodyForWantOfTheOldGroup) {
-  if (geteuid() != 0) GTEST_SKIP() << "only root can give a file to a group that is not his";
   const struct {
     mode_t old;
     mode_t expected;
-  } cases[] = {{0640, 0600}, {0644, 0644}, {0664, 0644}, {0604, 0600}};
+  } cases[] = {{0640, 0600}, {0644, 0644}, {0664, 0644}, {0604, 0604}};
   for (const auto& c : cases) {
     const TemporaryFolder folder;
     const fs::path path = folder.path / "a";
     create(path, c.old);
-    ASSERT_EQ(chown(path.c_str(), kUser, kOtherGroup), 0);
+    if (chown(path.c_str(), kUser, kOtherGroup) != 0) GTEST_SKIP() << "only root can give files away";
     const OrdinaryUser user(folder.path);
-    replaceFile(folder.path / "b", "new", path);
-    EXPECT_EQ(modeOf(folder.path / "b") & 044, c.expected & 044) << std::oct << c.old;
     replaceFile(path, "new");
     EXPECT_EQ(modeOf(path), c.expected) << std::oct << c.old;
   }
 }
 
-TEST(ReplaceFile, ShowsNothingToWhomTheSourceIsClosed) {
+TEST(ReplaceFile, StillLetsInWhomTheOldFileNamesForWantOfItsGroup) {
+  const TemporaryFolder folder;
+  const fs::path path = folder.path / "a";
+  create(path, 0600);
+  if (!setList(path, listWith(4))) GTEST_SKIP() << "no access lists here";
+  if (chown(path.c_str(), kUser, kOtherGroup) != 0) GTEST_SKIP() << "only root can give files away";
+  const OrdinaryUser user(folder.path);
+  replaceFile(path, "new");
+  EXPECT_EQ(listOf(path), listWith(0));
+}
+
+TEST(ReplaceFile, ClosesNewFilesToWhomTheSourceIsClosed) {
   constexpr mode_t kNone = 0;
   const struct {
     mode_t source;
     mode_t old;
     mode_t expected;
   } cases[] = {{0600, kNone, 0600}, {0640, kNone, 0640}, {0660, kNone, 0640}, {0400, kNone, 0600},
-               {0644, kNone, 0644}, {0600, 0644, 0600},  {0640, 0600, 0600},  {0644, 0640, 0640}};
-  const mode_t before = umask(022);
+               {0644, kNone, 0644}, {0600, 0644, 0644},  {0640, 0600, 0600},  {0644, 0640, 0640}};
   for (const auto& c : cases) {
     const TemporaryFolder folder;
     create(folder.path / "source", c.source);
@@ -136,12 +156,10 @@ TEST(ReplaceFile, ShowsNothingToWhomTheSourceIsClosed) {
     replaceFile(folder.path / "a", "new", folder.path / "source");
     EXPECT_EQ(modeOf(folder.path / "a"), c.expected) << std::oct << c.source << " " << c.old;
   }
-  umask(before);
 }
 
 // As in the folder for temporary files.
 TEST(ReplaceFile, FollowsNoLinksOfOthersInASharedFolder) {
-  if (geteuid() != 0) GTEST_SKIP() << "only root can put links there for others";
   constexpr uid_t kFolderOwner = 12347;
   const struct {
     uid_t owner;
@@ -152,7 +170,8 @@ TEST(ReplaceFile, FollowsNoLinksOfOthersInASharedFolder) {
     create(folder.path / "target", 0600);
     fs::create_directory(folder.path / "shared");
     fs::create_symlink("../target", folder.path / "shared/a");
-    ASSERT_EQ(chown((folder.path / "shared").c_str(), kFolderOwner, kFolderOwner), 0);
+    if (chown((folder.path / "shared").c_str(), kFolderOwner, kFolderOwner) != 0)
+      GTEST_SKIP() << "only root can give files away";
     ASSERT_EQ(chmod((folder.path / "shared").c_str(), 01777), 0);
     ASSERT_EQ(lchown((folder.path / "shared/a").c_str(), c.owner, c.owner), 0);
     if (c.isFollowed) {
@@ -181,6 +200,7 @@ TEST(ReplaceFile, FollowsLinksAlsoToAFileThatDoesNotExistYet) {
 TEST(ReplaceFile, SaysWhyNothingWasWritten) {
   const TemporaryFolder folder;
   const OrdinaryUser user(folder.path);
+  if (geteuid() == 0) GTEST_SKIP() << "root may do everything";
   create(folder.path / "file", 0644);
   create(folder.path / "protected", 0444);
   fs::create_symlink("circle", folder.path / "circle");
