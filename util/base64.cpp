@@ -84,9 +84,14 @@ void requireMemory(const char* output, const char* input) {
 }  // namespace
 
 std::string base64Encode(std::string_view bytes, std::size_t lineLength) {
-  std::string text(base64EncodedLength(bytes.size(), lineLength), '\0');
-  encode(text.data(), bytes, lineLength);
+  std::string text;
+  base64Encode(bytes, text, lineLength);
   return text;
+}
+
+std::size_t base64Encode(std::string_view bytes, std::string& output, std::size_t lineLength) {
+  output.resize(base64EncodedLength(bytes.size(), lineLength));
+  return encode(output.data(), bytes, lineLength);
 }
 
 std::string base64Decode(std::string_view text) {

@@ -9,6 +9,8 @@ namespace zolt::util {
 
 // A line length other than 0 puts CR LF behind every so many characters, also at the end of a full last line.
 std::string base64Encode(std::string_view bytes, std::size_t lineLength = 0);
+// Replaces `output` and returns its number of characters, line breaks not counted.
+std::size_t base64Encode(std::string_view bytes, std::string& output, std::size_t lineLength);
 
 // CR and LF are skipped. Throws std::runtime_error when the other characters are no multiple of four.
 // Characters outside the alphabet are not reported and decode to arbitrary bytes: ask base64DecodeAppend()

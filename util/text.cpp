@@ -264,6 +264,7 @@ std::size_t utf8FindFirstOf(std::string_view text, std::string_view set, std::si
   return firstCharacter(text, CharacterSet(set), true, start);
 }
 std::size_t utf8FindFirstNotOf(std::string_view text, std::string_view set, std::size_t start) {
+  if (set.empty()) return 0;
   return isValidUtf8(set) ? firstCharacter(text, CharacterSet(set), false, start) : kNone;
 }
 std::size_t utf8FindLastOf(std::string_view text, std::string_view set, std::size_t start) {

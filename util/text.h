@@ -73,7 +73,8 @@ std::size_t findLast(std::string_view text, std::string_view needle);
 std::size_t findInLeft(std::string_view text, std::string_view needle, std::size_t count);
 std::size_t countOccurrences(std::string_view text, char byte);
 
-// The first or last character at or after `start` that is in the set, or is not.
+// The first or last character at or after `start` that is in the set, or is not. For an empty set,
+// utf8FindFirstNotOf() returns 0.
 std::size_t utf8FindFirstOf(std::string_view text, std::string_view set, std::size_t start = 0);
 std::size_t utf8FindFirstNotOf(std::string_view text, std::string_view set, std::size_t start = 0);
 std::size_t utf8FindLastOf(std::string_view text, std::string_view set, std::size_t start = 0);

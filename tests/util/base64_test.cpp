@@ -26,7 +26,9 @@ TEST(Base64, EncodesAndDecodes) {
 
 TEST(Base64, BreaksLinesAndSkipsTheBreaks) {
   EXPECT_EQ(base64Encode("foobar", 4), "Zm9v\r\nYmFy\r\n");
-  EXPECT_EQ(base64Encode("foobar", 5), "Zm9vY\r\nmFy");
+  std::string text = "old";
+  EXPECT_EQ(base64Encode("foobar", text, 5), 8U);
+  EXPECT_EQ(text, "Zm9vY\r\nmFy");
   EXPECT_EQ(base64Decode("\nZm9\r\nvYg=\n=\n"), "foob");
 }
 

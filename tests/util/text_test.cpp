@@ -124,7 +124,7 @@ TEST(Text, FindsCharactersOfASet) {
       {"öö", "ä", 0, kNone, 0, kNone, 2},  // both letters begin with the same byte
       {"ää", "ä", 0, 0, kNone, 2, kNone},
       {"a😀", "a", 0, 0, 1, 0, 1},
-      {"ab", "", 0, kNone, 0, kNone, 1},
+      {"ab", "", 1, kNone, 0, kNone, 1},
       {"ab", "a\x80", 0, kNone, kNone, kNone, kNone},
       {"ab", "ab", 2, kNone, kNone, kNone, kNone},
       {"\x80", "\uFFFF", 0, kNone, 0, kNone, 0},
@@ -255,7 +255,7 @@ TEST(Text, FormatsUpToALength) {
   EXPECT_EQ(formatPrintf(20, "%03d %s", 7, "ab"), "007 ab");
   EXPECT_EQ(formatPrintf(4, "%03d %s", 7, "ab"), "007 ");
   const char* absent = nullptr;
-  EXPECT_EQ(formatPrintf(4, absent), "");
+  EXPECT_EQ(formatPrintf(4, absent, 7), "");
 }
 
 TEST(Text, ScramblesReversibly) {

@@ -80,7 +80,7 @@ TEST(XmlStreamWriter, WritesNamespaces) {
     writer.writeAttribute("y", "urn:y", "d", "3");
     writer.writeEmptyElement("urn:x", "e");
     writer.writeEmptyElement("", "urn:y", "f");
-    writer.writeStartElement("y", "urn:y", "g");
+    writer.writeStartElement("y", "g", "urn:y");
     writer.writeEndDocument();
   };
   EXPECT_EQ(written(write),

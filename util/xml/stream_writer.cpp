@@ -81,8 +81,8 @@ void XmlStreamWriter::writeStartElement(std::string_view namespaceUri, std::stri
   writeStartElement(prefix.empty() ? std::string(name) : qualifiedName(prefix, name));
 }
 
-void XmlStreamWriter::writeStartElement(std::string_view prefix, std::string_view,
-                                        std::string_view localName) {
+void XmlStreamWriter::writeStartElement(std::string_view prefix, std::string_view localName,
+                                        std::string_view) {
   writeStartElement(qualifiedName(prefix, localName));
 }
 

@@ -50,7 +50,7 @@ class XmlStreamWriter {
 
   void writeStartElement(std::string_view name);
   void writeStartElement(std::string_view namespaceUri, std::string_view name);
-  void writeStartElement(std::string_view prefix, std::string_view namespaceUri, std::string_view localName);
+  void writeStartElement(std::string_view prefix, std::string_view localName, std::string_view namespaceUri);
   void writeEndElement();
 
   // Takes attributes, but no content and no writeEndElement().
