@@ -48,7 +48,10 @@ void write(const fs::path& file, const std::string& content) {
   before << std::ifstream(file, std::ios::binary).rdbuf();
   if (before.str() == content && fs::exists(file)) return;
   fs::create_directories(file.parent_path());
-  std::ofstream(file, std::ios::binary) << content;
+  std::ofstream stream(file, std::ios::binary);
+  stream << content;
+  stream.close();
+  if (!stream) throw std::runtime_error("Die Datei kann nicht geschrieben werden: " + file.string());
 }
 
 std::vector<unsigned char> pack(const std::string& text) {
