@@ -57,11 +57,11 @@ TEST(Regex, StepsOverEmptyMatches) {
 TEST(Regex, WalksOverManyMatchesInAShortTime) {
   const Regex regex("ü", true);
   std::string text;
-  for (int i = 0; i < 200'000; ++i) text += "xü ";
+  for (int i = 0; i < 500'000; ++i) text += "xü ";
   RegexMatchIterator match(regex, text);
   int count = 0;
   while (match.next()) ++count;
-  EXPECT_EQ(count, 200'000);
+  EXPECT_EQ(count, 500'000);
 }
 
 TEST(Regex, MatchesAWholeTextWithItsFirstMatchOnly) {
