@@ -36,7 +36,7 @@ bool ValidationCommand::continueAfterFormalCheck(const IErgebnis& ergebnis) cons
   if (settings_.checkMode == CheckMode::formalCheckOnly) {
     reason = "Ende der Plausibilitaetspruefung, da nur formale Pruefung.";
   } else if (settings_.checkMode == CheckMode::rulesUnlessFormalErrors &&
-             ergebnis.getFehlerAnzahl() > softFormalErrorCount_) {
+             ergebnis.getFehlerAnzahl() > softFormalErrorCount()) {
     reason = "Ende der Plausibilitaetspruefung, da Fehlern in der formalen Pruefung";
   }
   if (reason && logger_.isInfoEnabled()) logger_.debug(reason);
