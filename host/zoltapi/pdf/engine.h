@@ -28,7 +28,7 @@ class ZOLT_API PdfEngine final : public print2::IPrintEngine {
                 const std::string& vorlage, bool severalBlocks, std::vector<char>* buffer,
                 bool datenartFlag) override;
 
-  // All that it has written until now.
+  // All that it has written until now. The list only grows, so each delivery deserves an engine of its own.
   const std::vector<std::string>& files() const { return files_; }
 
  private:
