@@ -32,7 +32,7 @@ host::DeliveryParameters describeDelivery(const std::string& transferXml, const 
   if (options.datenart.empty()) {
     if (envelope.nutzdatenVersion.empty()) {
       throw Refusal(envelope.header.datenArt.empty()
-                        ? "Es fehlt der Umschlag 'Ostral' mit DatenArt und Nutzdaten."
+                        ? "Es fehlt ein Umschlag 'Ostral' mit DatenArt und Nutzdaten."
                         : "Es fehlen Nutzdaten mit dem Attribut 'version'.",
                     util::ZOLT_IO_UNBEKANNTE_DATENART);
     }

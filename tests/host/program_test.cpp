@@ -48,7 +48,7 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
       {"check fehlt.xml", 2, "fehlt.xml: Die Datei wurde nicht gefunden"},
       {"check .", 2, "nicht gelesen"},
       {"check text.xml", 2, "XML"},
-      {"check fremd.xml", 2, "Es fehlt der Umschlag"},
+      {"check fremd.xml", 2, "Es fehlt ein Umschlag"},
       {"check ohne.xml", 2, "fehlt die DatenArt; --datenart"},
       {"check unbekannt.xml", 2, "'Foo_3'"},
       {"check unbekannt.xml --datenart BZSt2_24", 2, "--datenart BZSt2_24 passt nicht"},
