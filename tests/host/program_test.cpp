@@ -104,7 +104,7 @@ TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
                 "\n" + result);
 }
 
-// Here also of the tax office, which senders leave out.
+// Senders leave out the tax office of this Datenart: the plug-in adds it before its rules ask for it.
 TEST_F(ProgramTest, ChecksAllOfADeliveryWhoseDatenartIsNamedByTheUser) {
   std::string delivery = read((examples_ / "Aufzeichnung146a_1.xml").c_str());
   const std::string datenArt = "<DatenArt>Aufzeichnung146a</DatenArt>";
