@@ -146,9 +146,8 @@ void defineCommands(CLI::App& app, Arguments& arguments) {
       .add_option("FIELD", arguments.feld, "Pfad eines Feldes; ohne ihn erscheinen alle Listen")
       ->option_text(" ");
   addDatenartCommand(app, "schema", "XML-Schemata einer Datenart", arguments)
-      .add_option(
-          "URI", arguments.schemaUri,
-          "URI eines Schemas; ohne sie erscheinen der Versionstext und die URIs der äußersten Schemata")
+      .add_option("URI", arguments.schemaUri,
+                  "URI eines Schemas; ohne sie erscheinen der Versionstext und die URIs aller Schemata")
       ->option_text(" ");
 }
 

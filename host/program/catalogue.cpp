@@ -2,12 +2,15 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <iomanip>
 #include <sstream>
+#include <vector>
 
 #include "host/program/messages.h"
 #include "host/program/report.h"
 #include "host/zoltapi/log_output.h"
+#include "util/regex.h"
 #include "util/return_codes.h"
 
 namespace zolt::program {
@@ -41,6 +44,33 @@ std::string inflate(const unsigned char* data, std::uint64_t compressedSize, std
     throw Refusal("Das Schema ist beschädigt.");
   }
   return text;
+}
+
+std::string readSchema(const ISchemaResolverServiceTh12& service, const std::string& uri) {
+  const unsigned char* data = nullptr;
+  std::uint64_t inflatedSize = 0;
+  std::uint64_t compressedSize = 0;
+  if (!service.resolveSchema(uri, data, inflatedSize, compressedSize)) {
+    throw Refusal("Das Schema '" + uri + "' ist unbekannt.");
+  }
+  return inflate(data, compressedSize, inflatedSize);
+}
+
+// The schemas with which a validation starts, then those that they include.
+std::vector<std::string> listSchemas(ISchemaResolverServiceTh12& service) {
+  std::vector<std::string> uris;
+  for (const int headerVersion : {11, 12}) {
+    service.setThVersion(headerVersion);
+    if (std::string start; service.getNutzdatenschemaBasisVersion(start)) uris.push_back(start);
+  }
+  const util::Regex include("schemaLocation=\"([^\"]*)\"", false);
+  for (std::size_t i = 0; i < uris.size(); ++i) {
+    const std::string schema = readSchema(service, uris[i]);
+    for (util::RegexMatchIterator match(include, schema); match.next();) {
+      if (std::ranges::find(uris, match.group(1)) == uris.end()) uris.push_back(match.group(1));
+    }
+  }
+  return uris;
 }
 
 }  // namespace
@@ -81,20 +111,13 @@ int showSelectList(ISelectListService& service, const std::string& feld, std::os
 
 int showSchema(ISchemaResolverServiceTh12& service, const std::string& uri, std::ostream& out) {
   if (uri.empty()) {
-    out << service.getSchemaVersion() << "\n";
-    for (const int headerVersion : {11, 12}) {
-      service.setThVersion(headerVersion);
-      if (std::string start; service.getNutzdatenschemaBasisVersion(start)) out << start << "\n";
-    }
-    return kNoErrors;
+    std::ostringstream list;
+    list << service.getSchemaVersion() << "\n";
+    for (const std::string& schema : listSchemas(service)) list << schema << "\n";
+    out << list.str();
+  } else {
+    out << readSchema(service, uri);
   }
-  const unsigned char* data = nullptr;
-  std::uint64_t inflatedSize = 0;
-  std::uint64_t compressedSize = 0;
-  if (!service.resolveSchema(uri, data, inflatedSize, compressedSize)) {
-    throw Refusal("Das Schema '" + uri + "' ist unbekannt.");
-  }
-  out << inflate(data, compressedSize, inflatedSize);
   return kNoErrors;
 }
 
