@@ -10,7 +10,12 @@ namespace zolt::host {
 
 struct ZOLT_API ResultEntry final : plugin2::iface::IResultEntry {
   std::string nutzdatenTicket;
-  std::string feldName;  // path with occurrence numbers: "/Antrag[1]/Person[2]/Name[1]"
+  // A path with occurrence numbers: "/Antrag[1]/Person[2]/Name[1]". Where "/Nutzdaten[1]" is in it, only what
+  // follows that counts. Its first name is a child of the message's root element or, where none is called so,
+  // the root itself; "/Anhaenge[1]/Anhaenge[1]" is one element. Numbers count siblings of the same name. What
+  // the message doesn't hold is missing. "Dateigroesse" means "Dateiinhalt", and in Aufzeichnung146a
+  // "Bundesfinanzamtsnummer" means the "Empfaenger" in the block's header.
+  std::string feldName;
   std::string letzterIndex;
   std::string ersterIndex;
   std::string vordruckZeilennummer;
