@@ -8,11 +8,11 @@
 #include <xercesc/sax2/DefaultHandler.hpp>
 #include <xercesc/sax2/SAX2XMLReader.hpp>
 #include <xercesc/sax2/XMLReaderFactory.hpp>
-#include <xercesc/util/TransService.hpp>
 #include <xercesc/util/XMLUni.hpp>
 
 #include "host/program/messages.h"
 #include "util/text.h"
+#include "util/xml/encoding.h"
 #include "util/xml/markup_limits.h"
 #include "util/xml/parser_messages.h"
 
@@ -20,11 +20,7 @@ namespace zolt::program {
 namespace {
 
 using namespace xercesc;
-
-std::string toUtf8(const XMLCh* text) {
-  const TranscodeToStr utf8(text, "UTF-8");
-  return {reinterpret_cast<const char*>(utf8.str()), static_cast<std::size_t>(utf8.length())};
-}
+using util::xml::toUtf8;
 
 class EnvelopeHandler : public DefaultHandler {
  public:
@@ -58,7 +54,7 @@ class EnvelopeHandler : public DefaultHandler {
   }
 
   void endElement(const XMLCh*, const XMLCh*, const XMLCh*) override {
-    if (field_) *field_ = util::trimCharacterSet(toUtf8(text_.c_str()));
+    if (field_) *field_ = util::trimCharacterSet(toUtf8(text_));
     field_ = nullptr;
     if (depth_-- <= kDepth) path_.resize(path_.rfind('/'));
   }

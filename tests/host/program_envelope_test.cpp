@@ -37,8 +37,10 @@ TEST(Envelope, TakesTheVersionOfTheMessageNotOfItsAttachments) {
 }
 
 TEST(Envelope, TellsWhereAndWhyAFileIsNoXml) {
+  std::string endless = "a";  // the parser cuts its message within a character of this name
+  for (int i = 0; i < 1500; ++i) endless += "😀";
   const struct {
-    const char* document;
+    std::string document;
     const char* reason;
   } cases[] = {
       {"", "Es fehlt ein äußerstes Element"},
@@ -46,6 +48,7 @@ TEST(Envelope, TellsWhereAndWhyAFileIsNoXml) {
       {"<Ostral>\nA & B</Ostral>", "(Zeile 2 Spalte 4): Ein & im Text muss &amp; heißen."},
       {"<Ostral>😀</DatenArt></Ostral>", "erst das Element 'Ostral' enden"},
       {"<Ostral>\n<DatenArt>\xfc</DatenArt></Ostral>", "(Zeile 2 Spalte 11): Die Daten sind nicht in UTF-8"},
+      {"<" + endless + "></r>", "(Zeile 1 Spalte "},
   };
   for (const auto& c : cases) {
     try {

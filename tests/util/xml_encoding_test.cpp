@@ -55,6 +55,13 @@ TEST(XmlEncoding, ConvertsTexts) {
   EXPECT_THROW(toXMLCh("\xFF", *utf8), std::runtime_error);
 }
 
+TEST(XmlEncoding, KeepsWhatTheParserCutsReadable) {
+  const std::u16string text = u"aä€😀";
+  EXPECT_EQ(toUtf8(text), "aä€😀");
+  EXPECT_EQ(toUtf8(text.substr(0, text.size() - 1)), "aä€?");
+  EXPECT_EQ(toUtf8(text.substr(text.size() - 1) + u"ä"), "?ä");
+}
+
 class ExhaustedMemory final : public xercesc::MemoryManager {
  public:
   MemoryManager* getExceptionMemoryManager() override { return this; }

@@ -208,6 +208,15 @@ TEST(XmlReader, ExplainsFrequentMistakesInGerman) {
   }
 }
 
+// The parser cuts its message within a character of one of these names.
+TEST(XmlReader, TellsWhereAnElementWithAnEndlessNameStands) {
+  for (std::string name : {"", "a"}) {
+    for (int i = 0; i < 1500; ++i) name += "😀";
+    const std::string message = readXmlResultSet("\n<" + name + "></r>", XmlQuery()).getErrorMessage();
+    EXPECT_TRUE(message.starts_with("Fehler beim Einlesen der XML-Daten in Zeile 2 Spalte ")) << message;
+  }
+}
+
 TEST(XmlReader, AcceptsADocumentTypeAndDeclarationsThatSupplyNothing) {
   for (const std::string_view source :
        {"<!DOCTYPE r><r>1</r>", "<!DOCTYPE r SYSTEM 'file:///missing.dtd'><r>1</r>",

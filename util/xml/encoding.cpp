@@ -10,6 +10,7 @@
 #include <xercesc/util/XMLException.hpp>
 
 #include "util/characters.h"
+#include "util/platform.h"
 #include "util/text.h"
 
 namespace zolt::util::xml {
@@ -92,6 +93,12 @@ std::u16string toXMLCh(std::string_view text, XmlTranscoder& transcoder) {
   } catch (const xercesc::XMLException& error) {
     throwTranscodingError(error, transcoder);
   }
+}
+
+std::string toUtf8(std::u16string_view text) {
+  const bool ascii = std::ranges::all_of(text, [](char16_t unit) { return unit < 0x80; });
+  return ascii ? std::string(text.begin(), text.end())
+               : platform::fromWide(text, platform::CodePage::kUtf8, '?').text;
 }
 
 }  // namespace zolt::util::xml

@@ -48,4 +48,8 @@ std::string transcodeToString(std::u16string_view text, XmlTranscoder& transcode
                               TranscodingFailure failure = TranscodingFailure::kSubstitute);
 std::u16string toXMLCh(std::string_view text, XmlTranscoder& transcoder);
 
+// UTF-8 of what the parser hands over. Fails only for want of memory: the parser cuts long messages, also
+// within a character, and half of one becomes a question mark.
+std::string toUtf8(std::u16string_view text);
+
 }  // namespace zolt::util::xml

@@ -1,10 +1,10 @@
 #include "util/xml/parser_messages.h"
 
 #include <boost/locale/utf.hpp>
-#include <xercesc/util/TransService.hpp>
 
 #include "util/regex.h"
 #include "util/text.h"
+#include "util/xml/encoding.h"
 
 namespace zolt::util::xml {
 
@@ -79,8 +79,7 @@ std::string translateParserMessage(const std::string& text) {
 std::string placeOf(const xercesc::SAXParseException& error, std::string_view source) {
   XMLFileLoc line = error.getLineNumber();
   XMLFileLoc column = error.getColumnNumber();
-  const xercesc::TranscodeToStr message(error.getMessage(), "UTF-8");
-  if (translateParserMessage(reinterpret_cast<const char*>(message.str())) == kNotUtf8) {
+  if (translateParserMessage(toUtf8(error.getMessage())) == kNotUtf8) {
     line = column = 1;
     for (auto next = source.begin(); next != source.end();) {
       const auto character = utf::utf_traits<char>::decode(next, source.end());

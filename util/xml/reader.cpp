@@ -23,18 +23,17 @@ using xercesc::XMLUni;
 // XML 1.1 has more white space, and characters that no document in XML 1.0 can take over.
 class XmlDeclaration final : public AbstractXmlDocumentHandler {
  public:
-  XmlDeclaration(XmlEncodingHandler& handler, XmlTranscoder& utf8) : handler_(handler), utf8_(utf8) {}
+  explicit XmlDeclaration(XmlEncodingHandler& handler) : handler_(handler) {}
   void XMLDecl(const XMLCh* version, const XMLCh* encoding, const XMLCh*, const XMLCh*) override {
-    if (encoding) handler_.XMLDecl(toUtf8(encoding, utf8_));
+    if (encoding) handler_.XMLDecl(toUtf8(encoding));
     if (version && std::u16string_view(version) != u"1.0") {
-      throw XmlReaderHandlerException("Die XML-Daten sind in XML " + toUtf8(version, utf8_) +
+      throw XmlReaderHandlerException("Die XML-Daten sind in XML " + toUtf8(version) +
                                       " geschrieben, gelesen wird nur XML 1.0");
     }
   }
 
  private:
   XmlEncodingHandler& handler_;
-  XmlTranscoder& utf8_;
 };
 
 std::unique_ptr<xercesc::SAX2XMLReader> makeParser() {
@@ -75,7 +74,7 @@ bool startParse(std::string_view source, std::string_view expectedEncoding, XmlR
     input.setEncoding(toXMLCh(expectedEncoding, *context.utf8).c_str());
   }
   context.encoding = XmlEncodingHandler(expectedEncoding);
-  XmlDeclaration declaration(context.encoding, *context.utf8);
+  XmlDeclaration declaration(context.encoding);
   context.parser->installAdvDocHandler(&declaration);
   try {
     const bool moreInput = context.parser->parseFirst(input, context.token);
@@ -109,8 +108,8 @@ void parse(std::string_view source, std::string_view expectedEncoding, XmlReader
   context.moreInput = moreInput;
 }
 
-std::string describe(const XMLCh* message, const XmlReaderContext& context) {
-  return " Nachricht: \"" + translateParserMessage(toUtf8(message, *context.utf8)) + '"';
+std::string describe(const XMLCh* message) {
+  return " Nachricht: \"" + translateParserMessage(toUtf8(message)) + '"';
 }
 
 XmlResultSet read(std::string_view source, const XmlQuery& root, const XmlReadOptions& options,
@@ -127,10 +126,10 @@ XmlResultSet read(std::string_view source, const XmlQuery& root, const XmlReadOp
     throw std::bad_alloc();
   } catch (const xercesc::XMLException& error) {
     fail(XmlStatus::kParser,
-         failure + ". Code: " + std::to_string(error.getCode()) + describe(error.getMessage(), context));
+         failure + ". Code: " + std::to_string(error.getCode()) + describe(error.getMessage()));
   } catch (const xercesc::SAXParseException& error) {
     fail(XmlStatus::kMalformed,
-         failure + " in " + placeOf(error, source) + "." + describe(error.getMessage(), context));
+         failure + " in " + placeOf(error, source) + "." + describe(error.getMessage()));
   } catch (const WrongEncodingException& error) {
     fail(XmlStatus::kEncoding, error.what());
   } catch (const XmlReaderHandlerException& error) {

@@ -26,11 +26,6 @@ std::size_t byteOrderMarkLength(std::string_view source) {
 
 }  // namespace
 
-std::string toUtf8(std::u16string_view text, XmlTranscoder& utf8) {
-  const bool ascii = std::all_of(text.begin(), text.end(), [](char16_t unit) { return unit < 0x80; });
-  return ascii ? std::string(text.begin(), text.end()) : transcodeToString(text, utf8);
-}
-
 XmlReaderHandler::XmlReaderHandler(std::string_view source, const XmlQuery& root,
                                    const XmlReadOptions& options, XmlReaderContext& context,
                                    TransformedCopy* copy)
@@ -49,7 +44,7 @@ void XmlReaderHandler::startPrefixMapping(const XMLCh* prefix, const XMLCh* uri)
   if (++context_.namespaces > kMaxOpenNamespaces) {
     throw XmlReaderHandlerException(std::string(kTooManyNamespaces));
   }
-  if (isFollowed()) namespaces_[toUtf8(prefix, *context_.utf8)] = toUtf8(uri, *context_.utf8);
+  if (isFollowed()) namespaces_[toUtf8(prefix)] = toUtf8(uri);
 }
 
 void XmlReaderHandler::startElement(const XMLCh*, const XMLCh* localName, const XMLCh*,
@@ -60,7 +55,7 @@ void XmlReaderHandler::startElement(const XMLCh*, const XMLCh* localName, const 
   }
   if (!followed) return;
 
-  XPathStep step{.name = toUtf8(localName, *context_.utf8)};
+  XPathStep step{.name = toUtf8(localName)};
   step.index = ++context_.open.back().children[step.name];
   context_.open.push_back({.step = std::move(step),
                            .begin = stepBegin_,
@@ -118,8 +113,7 @@ void XmlReaderHandler::readAttributes(const xercesc::Attributes& attributes) {
   const XmlReaderContext::Element& element = context_.open.back();
   AttributeValues values(slice(element.begin, element.contentBegin));
   for (XMLSize_t i = 0; i < attributes.getLength(); ++i) {
-    const XPathStep step{.name = toUtf8(attributes.getLocalName(i), *context_.utf8),
-                         .kind = XPathStepKind::kAttribute};
+    const XPathStep step{.name = toUtf8(attributes.getLocalName(i)), .kind = XPathStepKind::kAttribute};
     results_.addAttribute(step, i, values, element.namespaces);
   }
 }

@@ -47,8 +47,6 @@ struct XmlReaderContext {
   std::size_t copied = 0;  // how far a transformed copy has come
 };
 
-std::string toUtf8(std::u16string_view text, XmlTranscoder& utf8);
-
 // A document that cannot be read though it is well-formed.
 class XmlReaderHandlerException : public std::runtime_error {
  public:

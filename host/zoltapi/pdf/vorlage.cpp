@@ -16,14 +16,15 @@
 
 #include "host/zoltapi/pdf/refusal.h"
 #include "host/zoltapi/pdf/shapes.h"
-#include "util/platform.h"
 #include "util/return_codes.h"
 #include "util/text.h"
+#include "util/xml/encoding.h"
 
 namespace zolt::host::pdf {
 
 namespace {
 
+using util::xml::toUtf8;
 using xercesc::SAXParseException;
 
 struct Element {
@@ -40,10 +41,6 @@ struct Element {
 }
 
 // --- From XML to elements
-
-std::string toUtf8(std::u16string_view text) {
-  return util::platform::fromWide(text, util::platform::CodePage::kUtf8, '?').text;
-}
 
 class ElementHandler final : public xercesc::DefaultHandler {
  public:
