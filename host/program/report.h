@@ -23,8 +23,8 @@ void writeText(std::ostream& out, const std::string& title, const std::vector<ho
 // For programs, which rely on this form: one line for each finding, its columns divided by tabs,
 //   "Fehler" or "Hinweis", error key, field name, rule name, text, ticket
 // and a last one for the result, also of a file that could not be read: "Ergebnis", code, name of the code.
-// It tells what failed when that was not the check, but a PDF. Among several files, a line with "Datei" and
-// the name stands before what belongs to each.
+// It tells what failed when that was not the check, but a PDF. Before them, for each file, stands a line with
+// "Datei" and its name.
 void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings);
 void writeTsvResult(std::ostream& out, std::int32_t code);
 

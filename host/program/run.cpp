@@ -27,8 +27,7 @@ int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& mes
   for (const auto& file : arguments.files) {
     messages.setSubject(file);
     // Programs open the file by this name, so it keeps its bytes.
-    if (options.tsv && arguments.files.size() > 1)
-      std::cout << "Datei\t" << std::regex_replace(file, std::regex("[\t\r\n]"), " ") << '\n';
+    if (options.tsv) std::cout << "Datei\t" << std::regex_replace(file, std::regex("[\t\r\n]"), " ") << '\n';
     std::int32_t result;
     try {
       result = arguments.command == "print"

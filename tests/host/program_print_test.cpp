@@ -45,7 +45,8 @@ TEST_F(ProgramPrint, TellsThatAFileMayNotGrow) {
     const Result result = shell("(ulimit -f 20 && '" ZOLT_PROGRAM_FILE "' print --format tsv '" + delivery +
                                 "' " + options + ")");
     EXPECT_EQ(result.status, 2) << options;
-    EXPECT_TRUE(result.out.starts_with("Ergebnis\t61")) << result.out << "programs must not take it for done";
+    EXPECT_TRUE(result.out.starts_with("Datei\t" + delivery + "\nErgebnis\t61"))
+        << result.out << "programs must not take it for done";
     EXPECT_TRUE(util::contains(result.err, "So große Dateien sind nicht erlaubt")) << result.err;
     EXPECT_TRUE(std::filesystem::is_empty(folder_ / "pdf")) << options;
   }

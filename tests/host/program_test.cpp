@@ -98,7 +98,8 @@ TEST_F(ProgramTest, TellsWhichFileTheLinesForProgramsBelongTo) {
   const std::string result = "Ergebnis\t0\tZOLT_OK\n";
   const std::string missing = "Ergebnis\t610001014\tZOLT_GLOBAL_DATEI_NICHT_GEFUNDEN\n";
   const std::string options = "check --format tsv --date 2026-12-23 '" + file + "'";
-  EXPECT_EQ(run(options).out, result);
+  // Also for a single file, as a batch may leave one over for its last call.
+  EXPECT_EQ(run(options).out, "Datei\t" + file + "\n" + result);
   EXPECT_EQ(run(options + " 'M\xFCller\t2.xml' '" + file + "'").out,
             "Datei\t" + file + "\n" + result + "Datei\tM\xFCller 2.xml\n" + missing + "Datei\t" + file +
                 "\n" + result);
@@ -185,8 +186,9 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
     std::string& keys = found[file.path().filename()];
     // Some rules ask for the day of the check.
     std::istringstream lines(run("check --date 2026-12-23 --format tsv '" + file.path().string() + "'").out);
-    for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);)
-      keys += (keys.empty() ? "" : " ") + key;
+    for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);) {
+      if (kind != "Datei") keys += (keys.empty() ? "" : " ") + key;
+    }
   }
   EXPECT_EQ(found, expected);
 }
