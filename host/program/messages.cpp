@@ -33,7 +33,8 @@ void Messages::setSubject(const std::string& subject) {
 void Messages::write(const std::string& text) {
   if (isProgressVisible_) out_ << kClearLine;
   isProgressVisible_ = false;
-  out_ << util::onOneLine(subject_ + ": " + text) << std::endl;
+  // At once: other processes may write into the same log.
+  out_ << util::onOneLine(subject_ + ": " + text) + '\n' << std::flush;
 }
 
 void Messages::followLog(LogLevel minimum) {

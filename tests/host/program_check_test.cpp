@@ -5,6 +5,8 @@
 #include <functional>
 #include <new>
 #include <sstream>
+#include <streambuf>
+#include <vector>
 #include <xercesc/util/OutOfMemoryException.hpp>
 
 #include "host/program/check.h"
@@ -215,6 +217,23 @@ TEST_F(CheckTest, ShowsWhyADeliveryWasNotRead) {
   EXPECT_EQ(check(true), kRefused);
   EXPECT_EQ(out.str(), "Ergebnis\t610301252\tZOLT_IO_DATENTEILNOTFOUND\n");
   EXPECT_EQ(err.str(), "a.xml: Keinen DatenTeil gefunden\n");
+}
+
+// Other processes may write into the same log.
+TEST(Messages, WritesEachLineAtOnce) {
+  struct : std::streambuf {
+    std::vector<std::string> pieces;
+    std::streamsize xsputn(const char* text, std::streamsize size) override {
+      pieces.emplace_back(text, size);
+      return size;
+    }
+  } log;
+  std::ostream out(&log);
+  Messages messages(out, false);
+  messages.followLog(LogLevel::kError);
+  messages.write("eins");
+  create<IHostLogger>()->log(LogLevel::kError, "zwei");
+  EXPECT_EQ(log.pieces, (std::vector<std::string>{"zolt: eins\n", "zolt: zwei\n"}));
 }
 
 TEST_F(CheckTest, SurvivesWhatAServiceThrows) {
