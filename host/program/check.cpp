@@ -20,6 +20,9 @@ std::string explanationOf(std::int32_t code) {
     case util::ZOLT_IO_READER_UNERWARTETE_ELEMENTE:
       return "Felder mit diesem Kennzeichen werden erst später eingefügt; die Lieferung darf sie nicht "
              "enthalten.";
+    case util::ZOLT_GLOBAL_DATENSATZ_ZU_GROSS:
+      return "Die Lieferung ist zu groß; Anhänge müssen verkleinert oder auf mehrere Lieferungen verteilt "
+             "werden.";
     default:
       return "";
   }
