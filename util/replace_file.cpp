@@ -40,10 +40,11 @@ std::string reasonOf(const std::error_code& error) {
   return known == std::end(kReasons) ? error.message() : known->second;
 }
 
-// In a folder for everybody, like that for temporary files, others can put links where a file is expected.
-bool isPlanted(const fs::path& link) {
+// In a folder for everybody, like that for temporary files, others can put links or files where a new file is
+// expected.
+bool isPlanted(const fs::path& path) {
   struct stat status, folder;
-  if (::lstat(link.c_str(), &status) != 0 || ::stat((link.parent_path() / ".").c_str(), &folder) != 0)
+  if (::lstat(path.c_str(), &status) != 0 || ::stat((path.parent_path() / ".").c_str(), &folder) != 0)
     return true;
   return folder.st_mode & S_ISVTX && status.st_uid != ::geteuid() && status.st_uid != folder.st_uid;
 }
@@ -69,6 +70,7 @@ bool findOld(const fs::path& path) {
                                              : "Der Verweis führt nirgendwohin");
   if (!fs::is_regular_file(status)) throw std::runtime_error("Dort steht etwas anderes als eine Datei");
   if (::eaccess(path.c_str(), W_OK) != 0) throw std::system_error(errno, std::generic_category());
+  if (isPlanted(path)) throw std::runtime_error("Dort steht eine Datei, die jemand anderem gehört");
   return true;
 }
 

@@ -159,27 +159,31 @@ TEST(ReplaceFile, ClosesNewFilesToWhomTheSourceIsClosed) {
 }
 
 // As in the folder for temporary files.
-TEST(ReplaceFile, FollowsNoLinksOfOthersInASharedFolder) {
+TEST(ReplaceFile, NeitherFollowsLinksNorReplacesFilesOfOthersInASharedFolder) {
   constexpr uid_t kFolderOwner = 12347;
   const struct {
     uid_t owner;
-    bool isFollowed;
+    bool isTrusted;
   } cases[] = {{0, true}, {kFolderOwner, true}, {kUser, false}};
   for (const auto& c : cases) {
     const TemporaryFolder folder;
     create(folder.path / "target", 0600);
     fs::create_directory(folder.path / "shared");
     fs::create_symlink("../target", folder.path / "shared/a");
+    create(folder.path / "shared/b", 0600);
     if (chown((folder.path / "shared").c_str(), kFolderOwner, kFolderOwner) != 0)
       GTEST_SKIP() << "only root can give files away";
     ASSERT_EQ(chmod((folder.path / "shared").c_str(), 01777), 0);
-    ASSERT_EQ(lchown((folder.path / "shared/a").c_str(), c.owner, c.owner), 0);
-    if (c.isFollowed) {
-      EXPECT_NO_THROW(replaceFile(folder.path / "shared/a", "newer"));
-    } else {
-      EXPECT_THROW(replaceFile(folder.path / "shared/a", "newer"), std::runtime_error);
+    for (const char* name : {"a", "b"}) {
+      const fs::path path = folder.path / "shared" / name;
+      ASSERT_EQ(lchown(path.c_str(), c.owner, c.owner), 0);
+      if (c.isTrusted) {
+        EXPECT_NO_THROW(replaceFile(path, "newer"));
+      } else {
+        EXPECT_THROW(replaceFile(path, "newer"), std::runtime_error);
+      }
+      EXPECT_EQ(fs::file_size(path) == 5, c.isTrusted) << name << c.owner;
     }
-    EXPECT_EQ(fs::file_size(folder.path / "target") == 5, c.isFollowed) << c.owner;
   }
 }
 
