@@ -71,14 +71,18 @@ void requireKnownEntities(const XmlResultSet& header, int query) {
 }
 
 void readHeader(const XmlResultSet& header, const TransferQueries& queries, OVRDaten& block) {
-  for (int query = queries.version; query <= queries.zusatzInfo; ++query) requireKnownEntities(header, query);
-  block.setNutzdatenTicket(header.getString(queries.ticket));
-  block.setNutzdatenHeaderVersion(header.getString(queries.version));
-  block.setEmpfaenger(header.getString(queries.empfaenger));
-  block.setEmpfaengerId(header.getString(queries.empfaengerId));
-  block.setProduktName(header.getString(queries.produktName));
-  block.setProduktVersion(header.getString(queries.produktVersion));
-  block.setDatenLieferant(header.getString(queries.datenLieferant));
+  const auto read = [&](int query) {
+    requireKnownEntities(header, query);
+    return header.getString(query);
+  };
+  block.setNutzdatenHeaderVersion(read(queries.version));
+  block.setNutzdatenTicket(read(queries.ticket));
+  block.setEmpfaenger(read(queries.empfaenger));
+  block.setEmpfaengerId(read(queries.empfaengerId));
+  block.setProduktName(read(queries.produktName));
+  block.setProduktVersion(read(queries.produktVersion));
+  block.setDatenLieferant(read(queries.datenLieferant));
+  requireKnownEntities(header, queries.zusatzInfo);
   for (const std::string& info : header.getStrings(queries.zusatzInfo, true)) block.addZusatzInfo(info);
 }
 
