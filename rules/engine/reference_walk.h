@@ -14,8 +14,9 @@ namespace ostralrules_54_0 {
 // How far the walk of a repeatable reference goes.
 enum class Walk : std::uint8_t {
   everything,  // as far as the reference says
-  narrowed,    // no range ends beyond the highest occurrence in the payload
-  present,     // and large ones pass over what the payload lacks: for questions that absence cannot answer
+  // No range ends beyond the highest occurrence in the payload, and large ones pass over what it lacks: for
+  // questions that absence cannot answer.
+  present,
 };
 
 // Lowers the ends of all ranges to the highest occurrences in the payload, that of the id to the highest one
@@ -33,8 +34,10 @@ bool visitFields(const ValidationContext& context, const IterationState& state,
       continue;
     }
     BoundFieldReference bound(reference, state);
-    if (walk != Walk::everything) narrowToPayload(bound, context);
-    if (walk == Walk::present) bound.setData(context);
+    if (walk == Walk::present) {
+      narrowToPayload(bound, context);
+      bound.setData(context);
+    }
     for (BoundFieldReferenceIterator instances(bound); instances.hasNext();) {
       if (!visit(context.read(instances.next(), strict), reference)) return false;
     }

@@ -107,7 +107,7 @@ std::int32_t OvrValidator::process(IDeliveryParameters& parameters, OVRDaten& bl
   if (code != util::ZOLT_OK) return code;
 
   const auto emptyContexts = reportsEmptyContexts_ ? reportEmptyContexts(block, results) : 0;
-  if (!emptyContexts) return util::ZOLT_GLOBAL_INTERNER_FEHLER;
+  if (!emptyContexts.has_value()) return util::ZOLT_GLOBAL_INTERNER_FEHLER;
 
   OvrErgebnisAdapter ergebnis(parameters, block, validator_.getMeta(), results);
   CheckFreigabedatumPruefen freigabedatum(parameters);
