@@ -106,21 +106,18 @@ Row Typesetter::setCells(std::span<const Cell> cells) const {
   const float top = kLabelLeading * static_cast<float>(labels);
   Row row{.height = top + kLeading * static_cast<float>(texts) + kRowGap};
   for (const Cell& cell : cells) {
-    const auto add = [&](const Stil& stil, const std::string& line, float below) {
-      float x = cell.left;
-      if (cell.toTheRight) {
-        x += cell.width - document_.measure(stil, line);
-      } else if (&stil == &cell.stil) {
-        x += measureKennzahl(document_, cell.kennzahl);
-      }
+    const auto add = [&](const Stil& stil, const std::string& line, float left, float below) {
+      const float x = cell.toTheRight ? cell.left + (cell.width - document_.measure(stil, line)) : left;
       row.pieces.push_back({x, below, stil, line});
     };
     float below = top - kLabelLeading * static_cast<float>(cell.label.size());
-    for (const std::string& line : cell.label) add(kLabelStil, line, (below += kLabelLeading) - 1.5F);
+    for (const std::string& line : cell.label)
+      add(kLabelStil, line, cell.left, (below += kLabelLeading) - 1.5F);
     if (!cell.kennzahl.empty())
       row.pieces.push_back({cell.left, top + kLeading - kBelowBase, kNummerStil, cell.kennzahl});
+    const float left = cell.left + measureKennzahl(document_, cell.kennzahl);
     below = top;
-    for (const std::string& line : cell.text) add(cell.stil, line, (below += kLeading) - kBelowBase);
+    for (const std::string& line : cell.text) add(cell.stil, line, left, (below += kLeading) - kBelowBase);
   }
   return row;
 }
