@@ -81,7 +81,7 @@ void FormWalk::walk(const Block& block, const Vordruck* vordruck, const Occurren
   open_.push_back({.block = block, .vordruck = vordruck, .nummer = at.back(), .context = nullptr});
   for (const Feld& feld : block.felder) {
     for (const Value& value : values_.find(feld.name, at))
-      if (!isInHead(feld)) print(feld, value);
+      if (!isInHead(feld)) add(read(feld, value));
   }
   for (const Block& inner : block.bloecke) {
     if (inner.kontext.empty()) {
@@ -159,7 +159,7 @@ void FormWalk::add(Section section) {
   }
 }
 
-void FormWalk::print(const Feld& feld, const Value& value) {
+Entry FormWalk::read(const Feld& feld, const Value& value) {
   for (; begun_ < open_.size(); ++begun_) begin(open_[begun_]);
 
   // Attendants only set what a field has: nothing of the one before may be left.
@@ -181,15 +181,19 @@ void FormWalk::print(const Feld& feld, const Value& value) {
 
   const std::string kennzahl = get(*local, getPrintOutput_VAR_FIELD_KZ());
   const std::string markierung = get(*local, getPrintOutput_VAR_FIELD_RABEMARKIERUNG());
-  const bool isInAdresse = !feld.adresszeile.empty();
-  Entry entry{
+  return {
       .feld = &feld,
-      .label = isInAdresse ? kAdresse : feld.label,
+      .label = feld.adresszeile.empty() ? feld.label : kAdresse,
       .text = get(*local, getPrintOutput_VAR_FIELD_VALUE()) + (markierung.empty() ? "" : " " + markierung),
       .zeile = feld.zeile,
       .kennzahl = kennzahl.empty() ? "" : "Kz " + kennzahl,
       .einheit = feld.einheit,
       .isNumber = isNumber(*field)};
+}
+
+// To the innermost block, where a field of an address or a list goes on with the entry before it.
+void FormWalk::add(Entry entry) {
+  const Feld& feld = *entry.feld;
   if (feld.benennt) {
     std::string& name = std::find_if(open_.rbegin(), open_.rend(), [](const OpenBlock& open) {
                           return !open.block.kontext.empty();
@@ -198,9 +202,12 @@ void FormWalk::print(const Feld& feld, const Value& value) {
   }
   if (feld.kennzeichnet && inHead_.empty()) kennzeichen_ = entry.label + " " + entry.text;
   Section& section = open_.back().section;
-  if (section.entries.empty())
-    section.platzDavor = static_cast<float>(zolt::util::toIntOrDefault(get(*local, kPlatzDavor), 0));
+  if (section.entries.empty()) {
+    const std::string platz = get(*state_.provideVariables(variable_scope_t::kLocal), kPlatzDavor);
+    section.platzDavor = static_cast<float>(zolt::util::toIntOrDefault(platz, 0));
+  }
   if (feld.adresszeile == kPostfach) entry.text = kPostfach + (" " + entry.text);
+  const bool isInAdresse = !feld.adresszeile.empty();
   const bool begins = section.entries.empty() || (isInAdresse ? last_->adresszeile.empty() : &feld != last_);
   if (begins) {
     section.entries.push_back(std::move(entry));

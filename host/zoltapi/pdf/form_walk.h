@@ -44,7 +44,9 @@ class FormWalk {
   void begin(OpenBlock& open);
   void end(OpenBlock& open);
   void add(Section section);
-  void print(const Feld& feld, const Value& value);
+  // What the attendants make of a value.
+  Entry read(const Feld& feld, const Value& value);
+  void add(Entry entry);
 
   const plugin2::iface::IPrintDaten& daten_;
   const BlockValues& values_;
