@@ -11,8 +11,7 @@ namespace {
 
 // Labels break where their column ends, wherever a template has line feeds.
 std::string withoutLineFeeds(std::string label) {
-  std::ranges::replace_if(
-      label, [](char c) { return c == '\n' || c == '\r'; }, ' ');
+  std::ranges::replace(label, '\n', ' ');
   return label;
 }
 

@@ -1,4 +1,5 @@
-// What a form says on paper, before anything has a place there. All texts are UTF-8.
+// What a form says on paper, before anything has a place there. FormWalk gathers it in UTF-8 and hands it on
+// with all texts made for the fonts.
 #pragma once
 
 #include <string>

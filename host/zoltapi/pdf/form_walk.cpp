@@ -6,6 +6,7 @@
 #include <set>
 #include <utility>
 
+#include "host/zoltapi/pdf/document.h"
 #include "host/zoltapi/print/block_field.h"
 #include "host/zoltapi/print/names.h"
 #include "util/number_text.h"
@@ -64,6 +65,15 @@ std::string get(const FormatStateVariables& variables, const std::string& name) 
   return wert;
 }
 
+void makeForFonts(Section& section) {
+  section.heading = toFontText(section.heading);
+  for (Entry& entry : section.entries) {
+    for (const auto text : {&Entry::label, &Entry::text, &Entry::zeile, &Entry::kennzahl, &Entry::einheit})
+      entry.*text = toFontText(entry.*text);
+  }
+  for (Section& inner : section.sections) makeForFonts(inner);
+}
+
 }  // namespace
 
 std::vector<Section> FormWalk::run(const std::vector<Vordruck>& vordrucke) {
@@ -74,6 +84,7 @@ std::vector<Section> FormWalk::run(const std::vector<Vordruck>& vordrucke) {
     }
   }
   for (const auto& attendant : attendants_) attendant->endIteration();
+  for (Section& form : forms_) makeForFonts(form);
   return std::move(forms_);
 }
 

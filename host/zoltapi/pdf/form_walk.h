@@ -25,8 +25,8 @@ class FormWalk {
 
   // The forms, which the sections borrow.
   std::vector<Section> run(const std::vector<Vordruck>& vordrucke);
-  // Afterwards: "Aktenzeichen 1234", which tells on later pages what they belong to. Empty where a field in
-  // the head does.
+  // Afterwards, in UTF-8: "Aktenzeichen 1234", which tells on later pages what they belong to. Empty where a
+  // field in the head does.
   const std::string& kennzeichen() const { return kennzeichen_; }
 
  private:

@@ -88,7 +88,7 @@ void Grid::Measured::scaleTexts(float by) {
 void Grid::add(const Section& occurrence) {
   ++count_;
   if (std::ranges::find(blocks_, occurrence.block) == blocks_.end()) blocks_.push_back(occurrence.block);
-  if (occurrence.block->kontext.empty()) measureText(headings_, toFontText(occurrence.heading), 0);
+  if (occurrence.block->kontext.empty()) measureText(headings_, occurrence.heading, 0);
   std::vector<const Feld*> combination;
   for (const Entry& entry : occurrence.entries) {
     measure(entry);
@@ -100,7 +100,7 @@ void Grid::add(const Section& occurrence) {
 void Grid::addSum(const Section& sum) {
   Measured& column = measure(sum.entries.front());
   column.labels.clear();
-  measureText(sums_, toFontText(sum.nameOfSum()), 0);
+  measureText(sums_, sum.nameOfSum(), 0);
 }
 
 Grid::Measured& Grid::measure(const Entry& entry) {
@@ -116,7 +116,7 @@ Grid::Measured& Grid::measure(const Entry& entry) {
     column->labels = {entry};
     column->labels.front().text.clear();
   }
-  measureText(*column, toFontText(entry.text), measureKennzahl(document_, entry.kennzahl));
+  measureText(*column, entry.text, measureKennzahl(document_, entry.kennzahl));
   return *column;
 }
 
@@ -239,7 +239,7 @@ std::optional<Places> Grid::arrangeRows(float width, const Stil& text) const {
 
 bool Grid::isReadable(const Measured& column, const Places& places) const {
   const auto fits = [&](const Entry& label) {
-    const std::string text = toFontText(label.tableLabel(places.zeile.empty()));
+    const std::string text = label.tableLabel(places.zeile.empty());
     return document_.wrap(kLabelStil, column.width, text).size() <= kMaxCell;
   };
   return document_.wrap(places.text, column.width, column.longest).size() <= kMaxCell &&
@@ -272,7 +272,7 @@ void Grid::measureLabels(Columns columns, bool withZeile) const {
     float word = 0;
     float broken = 0;  // width of the label in few lines
     for (const Entry& entry : column.labels) {
-      const std::string text = toFontText(entry.tableLabel(withZeile));
+      const std::string text = entry.tableLabel(withZeile);
       label = std::max(label, document_.measure(kLabelStil, text));
       word = std::max(word, widest(kLabelStil, text, " "));
       broken = std::max({broken, word, label / kMaxLabel});
@@ -429,10 +429,10 @@ std::size_t Grid::countUnits(const Measured& column, float unit, std::size_t lab
   float needed = column.text;
   std::vector<std::string> labels;
   for (const Entry& label : column.labels) {
-    labels.push_back(toFontText(label.labelWithZeile()));
+    labels.push_back(label.labelWithZeile());
     needed = std::max(needed, widest(kLabelStil, labels.back(), " "));
     if (!label.einheit.empty())
-      needed = std::max(needed, column.text + document_.measure(kTextStil, " " + toFontText(label.einheit)));
+      needed = std::max(needed, column.text + document_.measure(kTextStil, " " + label.einheit));
   }
   std::size_t units = 1;
   for (float width = unit - kColumnGap; units <= kUnits; ++units, width += unit) {

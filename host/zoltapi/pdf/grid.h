@@ -63,7 +63,7 @@ class Grid {
  private:
   struct Measured : Column {
     std::vector<Entry> labels = {};  // without texts; the longest of each block
-    std::string longest = {};        // of the texts, which are made for the fonts
+    std::string longest = {};        // of the texts
     std::size_t lines = 0;           // of the text that has most
     float word = 0;                  // width of the widest word, or number
     float text = 0;                  // of the widest line

@@ -35,14 +35,12 @@ constexpr std::size_t kMaxFuss = 6;          // lines
 constexpr float kHeadGap = 12;               // between what stands at both ends of a head
 constexpr std::size_t kMoreThanALine = 400;  // characters
 
-// Line feeds of the texts that have more of them than `atLeast`. Each carriage return stands before one, or
-// for one.
+// Line feeds of the texts that have more of them than `atLeast`.
 std::size_t countLineFeeds(std::span<const Section> sections, std::size_t atLeast) {
   std::size_t count = 0;
   for (const Section& section : sections) {
     for (const Entry& entry : section.entries) {
-      const std::size_t lines =
-          std::max(util::countOccurrences(entry.text, '\n'), util::countOccurrences(entry.text, '\r'));
+      const std::size_t lines = util::countOccurrences(entry.text, '\n');
       if (lines > atLeast) count += lines;
     }
     count += countLineFeeds(section.sections, atLeast);
@@ -126,7 +124,7 @@ void PageLayout::startNextPage(const OpenPart* goingOn) {
   drawHinweise();
   y_ -= 8;
   if (const std::string path = describe(goingOn); !path.empty()) {
-    document_.drawText(kLeft, y_ -= kSmallLeading, kKlein, toFontText("Fortsetzung: ") + path);
+    document_.drawText(kLeft, y_ -= kSmallLeading, kKlein, "Fortsetzung: " + path);
     y_ -= 4;
   }
   atTop_ = true;
@@ -162,7 +160,7 @@ std::string PageLayout::describe(const OpenPart* goingOn) const {
   const std::string between = toFontText(" › ");
   const float width = kWidth - document_.measure(kKlein, "Fortsetzung: ");
   // A heading may quote a value of any length.
-  const auto cut = [](const std::string& text) { return toFontText(util::utf8Left(text, kMoreThanALine)); };
+  const auto cut = [](const std::string& text) { return text.substr(0, kMoreThanALine); };
   std::vector<std::pair<std::string, std::string>> headings;  // with the names, from the outermost
   float names = 0;
   for (; goingOn; goingOn = goingOn->around) {

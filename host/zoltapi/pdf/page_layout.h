@@ -1,6 +1,4 @@
 // Puts a form on as many pages as it needs, each with a head and a foot.
-//
-// All texts are UTF-8.
 #pragma once
 
 #include <span>
@@ -15,7 +13,7 @@
 
 namespace zolt::host::pdf {
 
-// What stands around the form.
+// What stands around the form, in UTF-8.
 struct PageFrame {
   std::string titel;
   std::vector<std::string> hinweise;

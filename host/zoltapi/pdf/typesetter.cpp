@@ -126,7 +126,7 @@ std::vector<Row> Typesetter::setHeading(const std::string& text, std::size_t lev
   if (text.empty()) return {};
   const HeadingStil& heading = headingStil(level);
   const float width = width_ - indentOf(level);
-  std::vector<std::string> lines = document_.wrap(heading.stil, width, toFontText(text));
+  std::vector<std::string> lines = document_.wrap(heading.stil, width, text);
   // A heading may quote a value, which its entry shows in full.
   if (lines.size() > kMaxHeading) {
     const std::string more = toFontText(" …");
@@ -181,8 +181,8 @@ std::vector<Part> Typesetter::setEntries(std::span<const Entry> entries, const P
     last = &column;
     cells.push_back({.left = place,
                      .width = column.width,
-                     .label = document_.wrap(kLabelStil, column.width, toFontText(entry.labelWithZeile())),
-                     .text = document_.wrap(kTextStil, width_, toFontText(entry.textWithEinheit())),
+                     .label = document_.wrap(kLabelStil, column.width, entry.labelWithZeile()),
+                     .text = document_.wrap(kTextStil, width_, entry.textWithEinheit()),
                      .kennzahl = entry.kennzahl,
                      .toTheRight = !entry.einheit.empty()});
   }
@@ -197,13 +197,13 @@ Part Typesetter::setLongEntry(const Entry& entry, float left) const {
     part.rows.push_back({.height = leading});
     if (!line.empty()) part.rows.back().pieces = {{x, leading - 2, stil, std::move(line)}};
   };
-  for (std::string& line : document_.wrap(kLabelStil, width_ - left, toFontText(entry.labelWithZeile())))
+  for (std::string& line : document_.wrap(kLabelStil, width_ - left, entry.labelWithZeile()))
     add(kLabelStil, kLabelLeading, left, std::move(line));
   const std::size_t first = part.rows.size();
   // Where there may be several values, only their first lines begin at the margin.
   const bool isList = entry.feld->labelMehrerer != entry.feld->label;
   const float indent = isList ? kIndent : 0;
-  for (const std::string& value : util::splitAtAny(toFontText(entry.textWithEinheit()), isList ? "\n" : "")) {
+  for (const std::string& value : util::splitAtAny(entry.textWithEinheit(), isList ? "\n" : "")) {
     float x = left;
     for (std::string& line : document_.wrap(kTextStil, width_ - left - indent, value)) {
       add(kTextStil, kLeading, x, std::move(line));
@@ -231,7 +231,7 @@ Part Typesetter::setTable(std::span<const Section> occurrences, const Places& pl
       right = std::max(right, left + column.left + column.width);
       if (isSumOf(section, block)) continue;
       std::string& label = labels[&column];
-      if (label.empty()) label = toFontText(entry.tableLabel(places.zeile.empty()));
+      if (label.empty()) label = entry.tableLabel(places.zeile.empty());
     }
   }
   Lines head;
@@ -247,8 +247,8 @@ Part Typesetter::setTable(std::span<const Section> occurrences, const Places& pl
     columns = setCells({{{.left = left, .width = width_, .label = {"Zeile " + places.zeile}}}});
   for (const auto& [line, cells] : head) append(columns, setCells(cells));
   part.columns = underline(std::move(columns), left, right, kHeadGrey);
-  const std::string& heading = *block.tabelle;
-  const auto saysIt = [&](const auto& label) { return util::contains(label.second, toFontText(heading)); };
+  const std::string heading = toFontText(*block.tabelle);
+  const auto saysIt = [&](const auto& label) { return util::contains(label.second, heading); };
   const bool isNeeded = with == TableHeading::kAlways ||
                         (with == TableHeading::kUnlessColumnsSayIt && std::ranges::none_of(labels, saysIt));
   if (isNeeded && !block.kontext.empty() && !heading.empty()) {
@@ -272,7 +272,7 @@ Row Typesetter::setOccurrence(const Section& section, const Places& places, floa
     const float width = column.width - measureKennzahl(document_, entry.kennzahl);
     lines[column.line].push_back({.left = left + column.left,
                                   .width = column.width,
-                                  .text = document_.wrap(places.text, width, toFontText(entry.text)),
+                                  .text = document_.wrap(places.text, width, entry.text),
                                   .kennzahl = entry.kennzahl,
                                   .toTheRight = column.isNumber,
                                   .stil = places.text});
@@ -281,10 +281,9 @@ Row Typesetter::setOccurrence(const Section& section, const Places& places, floa
   if (section.block->kontext.empty()) {
     std::vector<Cell>& first = lines[head.begin()->first];
     const float room = (first.empty() ? width_ : first.front().left - kColumnGap) - left;
-    const std::string heading = toFontText(section.heading);
-    const bool isBeside = room >= std::min(kMinName, document_.measure(places.text, heading));
+    const bool isBeside = room >= std::min(kMinName, document_.measure(places.text, section.heading));
     Cell name{.left = left, .width = isBeside ? room : width_ - left, .stil = places.text};
-    name.text = document_.wrap(places.text, name.width, heading);
+    name.text = document_.wrap(places.text, name.width, section.heading);
     if (isBeside) {
       first.insert(first.begin(), std::move(name));
     } else {
@@ -307,11 +306,11 @@ Row Typesetter::setSum(const Section& section, const Places& places, float left)
   const Column& column = places.find(*entry.feld);
   Cell sum{.left = left + column.left,
            .width = column.width,
-           .text = document_.wrap(places.text, column.width, toFontText(entry.text)),
+           .text = document_.wrap(places.text, column.width, entry.text),
            .kennzahl = entry.kennzahl,
            .toTheRight = column.isNumber,
            .stil = places.text};
-  const std::string name = toFontText(section.nameOfSum());
+  const std::string name = section.nameOfSum();
   const float before = column.left - kColumnGap;
   if (before >= document_.measure(places.text, name) / 2 && before > 0)
     return setCells({{{.left = left,
@@ -330,18 +329,17 @@ Part Typesetter::setTotal(const Section& section, const Row& columns, std::size_
   const float left = indentOf(level);
   const float right = columns.lineLeft + columns.lineWidth;
   const Entry& entry = section.entries.front();
-  const std::string text = toFontText(entry.text);
-  const float width = std::min(document_.measure(kTextStil, text) + 1, (right - left) / 2);
+  const float width = std::min(document_.measure(kTextStil, entry.text) + 1, (right - left) / 2);
   const float room = right - left - width - kColumnGap;
-  Row row = setCells(
-      {{{.left = left,
-         .width = room,
-         .text = document_.wrap(kTextStil, room, toFontText(section.nameOfSum() + " in " + entry.einheit))},
-        {.left = right - width,
-         .width = width,
-         .text = document_.wrap(kTextStil, width, text),
-         .kennzahl = entry.kennzahl,
-         .toTheRight = true}}});
+  Row row =
+      setCells({{{.left = left,
+                  .width = room,
+                  .text = document_.wrap(kTextStil, room, section.nameOfSum() + " in " + entry.einheit)},
+                 {.left = right - width,
+                  .width = width,
+                  .text = document_.wrap(kTextStil, width, entry.text),
+                  .kennzahl = entry.kennzahl,
+                  .toTheRight = true}}});
   return {.heading = {{.height = kSpaceAbove}}, .rows = {underline(std::move(row), left, right, kRowGrey)}};
 }
 
@@ -366,16 +364,15 @@ std::optional<Part> Typesetter::setComparison(std::span<const Section> blocks, s
   std::map<const Column*, std::vector<Cell>> lines;
   for (std::size_t i = 0; i < blocks.size(); ++i) {
     head.push_back(cellOf(i));
-    head.back().label = document_.wrap(kLabelStil, kComparedText, toFontText(blocks[i].heading));
+    head.back().label = document_.wrap(kLabelStil, kComparedText, blocks[i].heading);
     for (const Entry& entry : blocks[i].entries) {
       std::vector<Cell>& line = lines[&fields.find(*entry.feld)];
       if (line.empty())
-        line.push_back(
-            {.left = left,
-             .width = kComparedLabel,
-             .text = document_.wrap(kTextStil, kComparedLabel, toFontText(entry.labelWithZeile()))});
+        line.push_back({.left = left,
+                        .width = kComparedLabel,
+                        .text = document_.wrap(kTextStil, kComparedLabel, entry.labelWithZeile())});
       line.push_back(cellOf(i));
-      line.back().text = document_.wrap(kTextStil, kComparedText, toFontText(entry.textWithEinheit()));
+      line.back().text = document_.wrap(kTextStil, kComparedText, entry.textWithEinheit());
       line.back().kennzahl = entry.kennzahl;
     }
   }

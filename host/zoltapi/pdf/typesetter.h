@@ -21,7 +21,7 @@ struct Piece {
   float x;      // from the left margin; negative within it
   float below;  // the top of the row, down to the base line
   Stil stil;
-  std::string text;  // for the fonts
+  std::string text;
 };
 
 // One without pieces is a space, which no page begins with.
