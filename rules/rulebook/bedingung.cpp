@@ -25,12 +25,6 @@ template class Handle<Verweis>;
 
 namespace {
 
-Bezug with(const Bezug& bezug, void (*change)(Verweis&, std::string_view), std::string_view text = {}) {
-  Verweis verweis = bezug.verweis();
-  change(verweis, text);
-  return Bezug(std::move(verweis));
-}
-
 // --- Values of fields
 
 // The text that a reference denotes; `cut` keeps the part of a text when only some characters are wanted.
@@ -108,8 +102,9 @@ Bezug::Bezug(const std::string& name) : Bezug(Verweis{.name = name}) {}
 Bezug::Bezug(Verweis verweis) : verweis_(std::make_shared<const Verweis>(std::move(verweis))) {}
 
 Bezug Bezug::spalte(std::string_view name) const {
-  return with(
-      *this, [](Verweis& verweis, std::string_view text) { verweis.spalte = text; }, name);
+  Verweis verweis = *verweis_;
+  verweis.spalte = name;
+  return Bezug(std::move(verweis));
 }
 
 Bezug Bezug::mit(const Bedingung& bedingung) const {
@@ -119,16 +114,21 @@ Bezug Bezug::mit(const Bedingung& bedingung) const {
 }
 
 Bezug alle(const Bezug& bezug) {
-  return with(bezug, [](Verweis& verweis, std::string_view) { verweis.alle = true; });
+  Verweis verweis = bezug.verweis();
+  verweis.alle = true;
+  return Bezug(std::move(verweis));
 }
 
 Bezug hier(const Bezug& bezug) {
-  return with(bezug, [](Verweis& verweis, std::string_view) { verweis.hier = true; });
+  Verweis verweis = bezug.verweis();
+  verweis.hier = true;
+  return Bezug(std::move(verweis));
 }
 
 Bezug mitSchluessel(const Bezug& bezug, std::string_view schluessel) {
-  return with(
-      bezug, [](Verweis& verweis, std::string_view text) { verweis.schluessel = text; }, schluessel);
+  Verweis verweis = bezug.verweis();
+  verweis.schluessel = schluessel;
+  return Bezug(std::move(verweis));
 }
 
 // --- Values
