@@ -46,13 +46,16 @@ bool isZahlOderDatum(const Stelle& stelle) {
 }  // namespace
 
 Binding::Binding(const Datenart& datenart, const Regel& regel)
-    : datenart_(datenart), abschnitt_(regel.abschnitt()), feld_(&datenart.find(abschnitt_, regel.feld())) {
+    : datenart_(datenart),
+      abschnitt_(regel.abschnitt()),
+      isDokument_(regel.isDokument()),
+      feld_(&datenart.find(abschnitt_, regel.feld())) {
   if (!feld_->isFeld()) throw std::logic_error(regel.feld() + " ist kein Feld");
   if (!regel.bedingung()) throw std::logic_error("keine Bedingung");
   const std::size_t levels = feld_->wiederholungen.size();
   bounds_.assign(levels + 1, LayerSpec{1, 1});
   bounds_.front() = {index::kNoContext, index::kNoContext};
-  if (!regel.isDokument()) walk(datenart.find(abschnitt_, "."), 1);  // its part
+  if (!isDokument_) walk(datenart.find(abschnitt_, "."), 1);  // its part
   walkNames(regel);
 }
 
@@ -119,6 +122,11 @@ LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size
     if (isFixed && !isOfRow && !verweis.filter && gruppe != stelle.gruppenpfad())
       throw std::logic_error("alle(" + verweis.name + ") meint alle Vorkommen von " + gruppe +
                              ", doch die Regel prueft jedes fuer sich");
+    // The rule stands in the section of this group: what its occurrences hold would count together.
+    if (position != innermost && !isOfRow && !isDokument_ && (abschnitt_ + "/").starts_with(gruppe + "/"))
+      throw std::logic_error("alle(" + verweis.name + ") reicht ueber alle Vorkommen von " + gruppe +
+                             ": fuer jedes einzeln beginnt die Regel mit vorhanden(\".\") &&, fuer alle "
+                             "zusammen steht sie im Abschnitt darueber");
     return {1, wiederholungen};
   }
   if (isFixed) return {index::kCurrent, index::kCurrent};

@@ -59,6 +59,7 @@ class Binding {
 
   const Datenart& datenart_;
   const std::string abschnitt_;
+  const bool isDokument_;  // see Regel::dokument
   const Stelle* feld_;
   std::vector<LayerSpec> bounds_;
   std::size_t memorySize_ = 0;

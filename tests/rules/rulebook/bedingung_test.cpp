@@ -103,6 +103,7 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
 TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
   const char* const abteilung = "/Abteilung";
   const char* const kurs = "/Abteilung/Kurs";
+  const char* const mannschaft = "/Verein/Mannschaft";
   const char* const spieler = "/Verein/Mannschaft/Spieler";
   const char* const zweiStuermer =
       "/Verein/Mannschaft[2]/Spieler[2]/Rolle /Verein/Mannschaft[2]/Spieler[3]/Rolle";
@@ -132,6 +133,11 @@ TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
       {"/Verein/Konto", "Bank", text("Bank") == "Ost" && summe(alle("Betrag")) > 100, false,
        "/Verein/Konto[2]/Bank"},
       {abteilung, "Land", andereMitLand, false, "/Abteilung/Land /Abteilung[3]/Land"},
+      // The same for each team by itself, for all together, and of the group's own values.
+      {mannschaft, "Liga", vorhanden(".") && wiederholt(alle("Rolle")), false, "/Verein/Mannschaft[2]/Liga"},
+      {mannschaft, "Liga", wiederholt(alle("Rolle")), true, "/Verein/Mannschaft/Liga"},
+      {mannschaft, "Liga", wiederholt(alle("Liga")), false, "/Verein/Mannschaft/Liga"},
+      {mannschaft, "Liga", anzahl(alle(".")) == 3, false, "/Verein/Mannschaft/Liga"},
       // In a filter names mean the row that is looked at, and hier() is reason enough to visit occurrences.
       {"/Verein", "Name", anzahl(kurse.mit(text("Name") == "Profis")) == 2, false, "/Verein/Name"},
       {"/Verein/Konto", "Betrag", einesGefuellt(ligen.mit(text("Liga") == text(hier("Bank")))), false,
