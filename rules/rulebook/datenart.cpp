@@ -129,6 +129,8 @@ const Stelle* Datenart::findPfad(std::string_view pfad) const {
 }
 
 const Stelle& Datenart::find(std::string_view abschnitt, std::string_view name) const {
+  if ((name == "." || !abschnitt.empty()) && !findPfad(abschnitt))
+    throw std::logic_error("unbekannter Abschnitt \"" + std::string(abschnitt) + "\"");
   if (name == ".") name = abschnitt;
   if (name.starts_with('/')) {
     if (const Stelle* const stelle = findPfad(name)) return *stelle;

@@ -39,6 +39,18 @@ TEST(Datenart, FindsNamesFromTheSectionOutward) {
   EXPECT_THROW(datenart.find("/Verein", "Sparten"), std::logic_error);
 }
 
+TEST(Datenart, NamesASectionThatTheFormDoesNotHave) {
+  const Datenart datenart(kVereinsaufbau, 2);
+  for (const std::string abschnitt : {"", "/", "Verein", "Verein/", "/Verein/", "Verein/Konto", "/Vereine"}) {
+    try {
+      datenart.find(abschnitt, ".");
+      ADD_FAILURE() << abschnitt;
+    } catch (const std::logic_error& error) {
+      EXPECT_EQ(error.what(), "unbekannter Abschnitt \"" + abschnitt + "\"");
+    }
+  }
+}
+
 TEST(Datenart, TellsTheModelWhatAFieldIsOnPaper) {
   constexpr SbKzRecord sbKz[] = {{"39", "10"}};
   constexpr AnnotationRecord annotationen[] = {{"Teil", "ORT"}};
