@@ -131,9 +131,11 @@ Bedingung operator>=(const Zahl& a, const Zahl& b) {
 // --- Dates
 
 Datum datum(const Bezug& feld) {
-  return lookupValue<OVRDate>(feld, [](const Situation& at, const FieldReference& reference) {
-    return at.controller.getDate(at.state, reference);
-  });
+  return lookupValue<OVRDate>(feld,
+                              [](const Situation& at, const FieldReference& reference) {
+                                return at.controller.getDate(at.state, reference);
+                              },
+                              {.anzahl = Erwartung::Anzahl::eines, .datum = true});
 }
 Datum datum(const Zahl& tag, const Zahl& monat, const Zahl& jahr) {
   using BoundNumber = Bound<OVRRationalNumber>;

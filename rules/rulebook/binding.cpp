@@ -37,10 +37,10 @@ std::string referenceText(const FieldReference& reference) {
   return text;
 }
 
-bool isZahlOderDatum(const Stelle& stelle) {
+template <class Record>
+bool hasFormat(const Stelle& stelle) {
   const auto& format = stelle.zeile->format;
-  return format && (std::holds_alternative<ZahlFormatRecord>(*format) ||
-                    std::holds_alternative<DatumFormatRecord>(*format));
+  return format && std::holds_alternative<Record>(*format);
 }
 
 }  // namespace
@@ -223,11 +223,14 @@ std::string Binding::placeholder(std::string_view text) const {
 void Binding::require(const Verweis& verweis, const Erwartung& erwartung) const {
   if (erwartung.anzahl == Erwartung::Anzahl::eines && reference(verweis).isRepeatable())
     throw std::logic_error("fragt nach einem Wert, aber alle(" + verweis.name + ") meint mehrere");
+  const Stelle& stelle = find(verweis);
+  if (erwartung.datum && !hasFormat<DatumFormatRecord>(stelle))
+    throw std::logic_error(verweis.name + " ist kein Datum");
   for (const std::string& wert : erwartung.werte) {
-    if (!erwartung.zeichen && isZahlOderDatum(find(verweis)))
+    if (!erwartung.zeichen && (hasFormat<ZahlFormatRecord>(stelle) || hasFormat<DatumFormatRecord>(stelle)))
       throw std::logic_error("vergleicht " + verweis.name +
                              " als Text: fuer Zahlen und Daten gibt es zahl() und datum()");
-    if (!erwartung.zeichen && !canHold(find(verweis), verweis.spalte, wert))
+    if (!erwartung.zeichen && !canHold(stelle, verweis.spalte, wert))
       throw std::logic_error(verweis.name + " kennt den Wert " + wert + " nicht");
     if (erwartung.zeichen &&
         utf8Length(wert) != static_cast<std::size_t>(erwartung.zeichen->to - erwartung.zeichen->from))

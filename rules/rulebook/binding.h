@@ -21,9 +21,12 @@ namespace ostralrules_54_0::rulebook {
 
 // What a question expects of the fields that it names.
 struct Erwartung {
+  enum class Anzahl : std::uint8_t { beliebig, eines, mehrere };
+
   std::vector<std::string> werte = {};         // that they can hold
   std::optional<Zeichenbereich> zeichen = {};  // the values are these characters of the whole text
-  enum class Anzahl : std::uint8_t { beliebig, eines, mehrere } anzahl = Anzahl::beliebig;  // of the fields
+  Anzahl anzahl = Anzahl::beliebig;            // of the fields
+  bool datum = false;                          // they hold dates
 };
 
 // Used while one rule is made ready. Everything that cannot be bound throws std::logic_error.

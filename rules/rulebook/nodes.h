@@ -74,11 +74,12 @@ inline Verweise verweiseOf(Bezuege bezuege) {
 
 // Reads the value of one field.
 template <class T, class Ask>
-Handle<Ausdruck<T>> lookupValue(const Bezug& bezug, Ask ask) {
+Handle<Ausdruck<T>> lookupValue(const Bezug& bezug, Ask ask,
+                                Erwartung erwartung = {.anzahl = Erwartung::Anzahl::eines}) {
   return lookup<T>(
       {bezug.verweis()},
       [ask](const Situation& at, const References& references) { return ask(at, references[0]); },
-      {.anzahl = Erwartung::Anzahl::eines});
+      std::move(erwartung));
 }
 
 // --- "Combination" computes with its operands, or passes over them

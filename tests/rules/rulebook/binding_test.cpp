@@ -98,6 +98,7 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
        "vergleicht Mitglieder als Text: fuer Zahlen und Daten gibt es zahl() und datum()"},
       {istEines("Gruendung", {"2025-01-01"}), "",
        "vergleicht Gruendung als Text: fuer Zahlen und Daten gibt es zahl() und datum()"},
+      {datum("Kennung") < heute(), "", "Kennung ist kein Datum"},
       {wiederholt("Mitglieder"), "", "fragt nach mehreren Werten, aber Mitglieder steht ohne alle()"},
       {summe("Mitglieder") > 3, "", "fragt nach mehreren Werten, aber Mitglieder steht ohne alle()"},
       {vorhanden(".") && einesGefuellt(alle("Kasse/Stand")), "",
