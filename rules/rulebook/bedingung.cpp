@@ -90,7 +90,7 @@ Bedingung lookupInSet(ConstantPredicate predicate, const Bezug& felder, Werte we
       [predicate, set = ConstantSet(setOf(werte))](const Situation& at, const References& references) {
         return (at.controller.*predicate)(at.state, references, set);
       },
-      {textsOf(werte)});
+      {.werte = textsOf(werte), .zahlenNachWert = true});
 }
 
 }  // namespace

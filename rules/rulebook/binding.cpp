@@ -8,6 +8,7 @@
 #include <variant>
 
 #include "rules/base/paths.h"
+#include "rules/base/pattern.h"
 #include "rules/base/utf8.h"
 
 namespace ostralrules_54_0::rulebook {
@@ -44,6 +45,11 @@ bool hasFormat(const Stelle& stelle) {
 }
 
 }  // namespace
+
+bool isZahl(std::string_view wert) {
+  static const Pattern zahl("-?[0-9]+([.,][0-9]+)?");
+  return zahl.matches(wert);
+}
 
 Binding::Binding(const Datenart& datenart, const Regel& regel)
     : datenart_(datenart),
@@ -226,7 +232,12 @@ void Binding::require(const Verweis& verweis, const Erwartung& erwartung) const 
   const Stelle& stelle = find(verweis);
   if (erwartung.datum && !hasFormat<DatumFormatRecord>(stelle))
     throw std::logic_error(verweis.name + " ist kein Datum");
+  const bool alsZahl = erwartung.zahlenNachWert && hasFormat<ZahlFormatRecord>(stelle);
   for (const std::string& wert : erwartung.werte) {
+    if (alsZahl) {
+      if (!isZahl(wert)) throw std::logic_error("\"" + wert + "\" ist keine Zahl");
+      continue;
+    }
     if (!erwartung.zeichen && (hasFormat<ZahlFormatRecord>(stelle) || hasFormat<DatumFormatRecord>(stelle)))
       throw std::logic_error("vergleicht " + verweis.name +
                              " als Text: fuer Zahlen und Daten gibt es zahl() und datum()");

@@ -27,7 +27,11 @@ struct Erwartung {
   std::optional<Zeichenbereich> zeichen = {};  // the values are these characters of the whole text
   Anzahl anzahl = Anzahl::beliebig;            // of the fields
   bool datum = false;                          // they hold dates
+  bool zahlenNachWert = false;                 // numbers among them are compared as such: "7.00" is "7"
 };
+
+// Whether a constant in a rule is a number: "-7", "0.055".
+bool isZahl(std::string_view wert);
 
 // Used while one rule is made ready. Everything that cannot be bound throws std::logic_error.
 class Binding {
