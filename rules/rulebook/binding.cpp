@@ -52,10 +52,9 @@ bool isZahl(std::string_view wert) {
 }
 
 Binding::Binding(const Datenart& datenart, const Regel& regel)
-    : datenart_(datenart),
-      abschnitt_(regel.abschnitt()),
-      isDokument_(regel.isDokument()),
-      feld_(&datenart.find(abschnitt_, regel.feld())) {
+    : datenart_(datenart), abschnitt_(regel.abschnitt()), isDokument_(regel.isDokument()) {
+  if (regel.feld().empty()) throw std::logic_error("keine Meldung");
+  feld_ = &datenart.find(abschnitt_, regel.feld());
   if (!feld_->isFeld()) throw std::logic_error(regel.feld() + " ist kein Feld");
   if (!regel.bedingung()) throw std::logic_error("keine Bedingung");
   const std::size_t levels = feld_->wiederholungen.size();

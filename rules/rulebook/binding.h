@@ -67,7 +67,7 @@ class Binding {
   const Datenart& datenart_;
   const std::string abschnitt_;
   const bool isDokument_;  // see Regel::dokument
-  const Stelle* feld_;
+  const Stelle* feld_ = nullptr;
   std::vector<LayerSpec> bounds_;
   std::size_t memorySize_ = 0;
   std::optional<std::string> zeilengruppe_;  // within mit(): the group of the occurrence that is looked at

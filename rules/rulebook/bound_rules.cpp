@@ -154,13 +154,13 @@ void BoundRules::addVorkommen(const Datenart& datenart) {
     const std::string element(stelle.zeile->name);
     if (stelle.zeile->angaben.pflicht) {
       Regel regel(gruppe, {"vk_vk" + element + "_req", "mandatoryField"}, ErgebnisArt::fehler);
-      regel.wenn(vorhanden(".") && leer(stelle.pfad)).melde(stelle.pfad, {});
+      regel.wenn(vorhanden(".") && leer(stelle.pfad)).melde(stelle.pfad, "");
       vorkommen_.push_back(add(regel, {"mandatoryField", RuntimeFormalErrorEnum::mandatoryField}));
     }
     if (stelle.zeile->angaben.schluessel) {
       const std::string name = "vk_vk" + gruppe.substr(gruppe.rfind('/') + 1) + "_vk_grp_" + element + "_unq";
       Regel regel(parentPath(gruppe), {name, "uniqueField"}, ErgebnisArt::fehler);
-      regel.wenn(doppelt(stelle.pfad)).melde(stelle.pfad, {});
+      regel.wenn(doppelt(stelle.pfad)).melde(stelle.pfad, "");
       keys.push_back(add(regel, {"uniqueIndex", RuntimeFormalErrorEnum::uniqueIndex}));
     }
   }

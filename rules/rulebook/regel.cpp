@@ -19,6 +19,7 @@ Regel& Regel::dokument() {
 }
 
 Regel& Regel::wenn(const Bedingung& bedingung) {
+  if (bedingung_) throw std::logic_error("Regel " + abschnitt_ + "/" + name() + ": zwei Bedingungen");
   bedingung_ = bedingung;
   return *this;
 }
@@ -27,6 +28,12 @@ Regel& Regel::melde(std::string feld, std::string meldung) {
   feld_ = std::move(feld);
   meldung_ = std::move(meldung);
   return *this;
+}
+
+Regel& Regel::melde(std::string feld, const char* meldung) {
+  if (!meldung)
+    throw std::logic_error("Regel " + abschnitt_ + "/" + name() + ": die Meldung hat keinen Text");
+  return melde(std::move(feld), std::string(meldung));
 }
 
 Regel& Regelwerk::add(Regelname name, ErgebnisArt art) {

@@ -41,11 +41,13 @@ class Regel {
   // Runs once for the whole message, before all rules on its parts and also when its own part is missing.
   // Without a name that means the occurrence being checked it judges the first ones only.
   Regel& dokument();
-  Regel& wenn(const Bedingung& bedingung);
+  Regel& wenn(const Bedingung& bedingung);  // throws std::logic_error for a second one
   // The field that the finding names, and its text. "$Ort$" stands for the name of a field, "$Ort.Wert$" for
   // its value, "$Ort->Spalte$" for its entry in a column of its value table, "$#0$" for the number of the
   // occurrence at a level of the form, counted from 0.
   Regel& melde(std::string feld, std::string meldung);
+  // Throws std::logic_error without a text, which a Datenart may have left out of those of shared rules.
+  Regel& melde(std::string feld, const char* meldung);
 
   const std::string& abschnitt() const { return abschnitt_; }
   const std::string& name() const { return name_.name; }

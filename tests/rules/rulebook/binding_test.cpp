@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "rules/rulebook/bound_rules.h"
 #include "tests/rules/rulebook/vereinsmeldung.h"
 
@@ -141,20 +143,39 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
 TEST(Binding, RefusesHereWhereNothingIsVisited) {
   const Bedingung gleichnamig =
       einesGefuellt(alle("/Verein/Mannschaft/Liga").mit(text("Liga") == text(hier("Bank"))));
-  Regel regel("/Verein/Konto", "Regel", ErgebnisArt::fehler);
-  regel.dokument().melde("Bank", "").wenn(gleichnamig);
-  EXPECT_THROW(BoundRule(datenart(), regel), std::logic_error);
-  regel.wenn(vorhanden(".") && gleichnamig);
-  EXPECT_EQ(BoundRule(datenart(), regel).bounds()[2].end, 3);
+  const auto bind = [](const Bedingung& bedingung) {
+    Regel regel("/Verein/Konto", "Regel", ErgebnisArt::fehler);
+    return BoundRule(datenart(), regel.dokument().wenn(bedingung).melde("Bank", ""));
+  };
+  EXPECT_THROW(bind(gleichnamig), std::logic_error);
+  EXPECT_EQ(bind(vorhanden(".") && gleichnamig).bounds()[2].end, 3);
 }
 
-// As it is when a Datenart leaves it out of those of rules that several share.
-TEST(Binding, NamesARuleWithoutKey) {
-  try {
-    Regelwerk(2).fehler("Telefon_HW", nullptr);
-    ADD_FAILURE();
-  } catch (const std::logic_error& error) {
-    EXPECT_STREQ(error.what(), "Regel Telefon_HW hat keinen Schluessel");
+// Key and text are null when a Datenart leaves them out of those of rules that several share.
+TEST(Binding, NamesARuleThatIsIncomplete) {
+  const char* const ausgelassen = nullptr;
+  const struct {
+    std::function<void(Regelwerk&)> write;
+    const char* error;
+  } cases[] = {
+      {[&](Regelwerk& w) { w.fehler("Telefon_HW", ausgelassen); }, "Regel Telefon_HW hat keinen Schluessel"},
+      {[&](Regelwerk& w) { w.fehler("R").wenn(leer("Name")).melde("Name", ausgelassen); },
+       "Regel /Verein/R: die Meldung hat keinen Text"},
+      {[](Regelwerk& w) { w.fehler("R").wenn(leer("Name")).wenn(leer("Art")).melde("Name", ""); },
+       "Regel /Verein/R: zwei Bedingungen"},
+      {[](Regelwerk& w) { w.fehler("R").wenn(leer("Name")); }, "Regel /Verein/R: keine Meldung"},
+      {[](Regelwerk& w) { w.fehler("R").melde("Name", ""); }, "Regel /Verein/R: keine Bedingung"},
+  };
+  for (const auto& c : cases) {
+    Regelwerk w(2);
+    w.abschnitt("/Verein");
+    try {
+      c.write(w);
+      BoundRules(datenart(), w);
+      ADD_FAILURE() << c.error;
+    } catch (const std::logic_error& error) {
+      EXPECT_STREQ(error.what(), c.error);
+    }
   }
 }
 
