@@ -25,8 +25,11 @@ Aggregate aggregateOf(Operation operation) {
   }
 }
 
-Number constant(const OVRRationalNumber& number) {
-  return combine<OVRRationalNumber>([number](const Situation&) { return number; });
+Number constant(const std::string& dezimal) {
+  if (!isZahl(dezimal))
+    throw std::logic_error("\"" + dezimal + "\" ist keine Zahl; ein Feld liest zahl(\"" + dezimal + "\")");
+  return combine<OVRRationalNumber>(
+      [number = OVRRationalNumber(dezimal)](const Situation&) { return number; });
 }
 
 Zahl part(OVRRationalNumber (*get)(const OVRDate&), const Datum& datum) {
@@ -50,7 +53,7 @@ Bedingung compare(Vergleichsoperator op, const Datum& a, const Datum& b) {
 
 Zahl::Zahl(Handle<Ausdruck<OVRRationalNumber>> ausdruck) : ausdruck_(std::move(ausdruck)) {}
 Zahl::Zahl(int zahl) : Zahl(std::to_string(zahl).c_str()) {}
-Zahl::Zahl(const char* dezimal) : Zahl(constant(OVRRationalNumber(dezimal))) {}
+Zahl::Zahl(const char* dezimal) : Zahl(constant(dezimal)) {}
 
 template <>
 Zahl Frage<Zahl>::operator()(Bezuege bezuege) const {

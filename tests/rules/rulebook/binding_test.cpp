@@ -152,7 +152,7 @@ TEST(Binding, RefusesHereWhereNothingIsVisited) {
 }
 
 // Key and text are null when a Datenart leaves them out of those of rules that several share.
-TEST(Binding, NamesARuleThatIsIncomplete) {
+TEST(Binding, TellsWhatIsWrongWithARule) {
   const char* const ausgelassen = nullptr;
   const struct {
     std::function<void(Regelwerk&)> write;
@@ -163,6 +163,8 @@ TEST(Binding, NamesARuleThatIsIncomplete) {
        "Regel /Verein/R: die Meldung hat keinen Text"},
       {[](Regelwerk& w) { w.fehler("R").wenn(leer("Name")).wenn(leer("Art")).melde("Name", ""); },
        "Regel /Verein/R: zwei Bedingungen"},
+      {[](Regelwerk& w) { w.fehler("R").wenn(zahl("Mitglieder") > "Kasse").melde("Name", ""); },
+       "\"Kasse\" ist keine Zahl; ein Feld liest zahl(\"Kasse\")"},
       {[](Regelwerk& w) { w.fehler("R").wenn(leer("Name")); }, "Regel /Verein/R: keine Meldung"},
       {[](Regelwerk& w) { w.fehler("R").melde("Name", ""); }, "Regel /Verein/R: keine Bedingung"},
   };
