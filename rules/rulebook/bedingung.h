@@ -171,7 +171,8 @@ inline constexpr Frage<Bedingung> nichtGenauEines{Operation::notExactlyOneFilled
 inline constexpr Frage<Bedingung> mehrAlsEines{Operation::moreThanOneFilled};
 // A value stands in two of them: wiederholt(alle("IBAN")).
 inline constexpr Frage<Bedingung> wiederholt{Operation::hasRepeatedValues};
-// Another occurrence of the group has the same values in all these fields.
+// Another occurrence of the group has the same values in all these fields. Of several fields one that both
+// lack counts as the same, so gefuellt(..) && belongs before it.
 inline constexpr Frage<Bedingung> doppelt{Operation::repetitionNotUnique};
 
 inline constexpr Frage<Zahl> summe{Operation::sum};
@@ -241,6 +242,7 @@ Bedingung operator>=(const Zahl& a, const Zahl& b);
 // --- Dates. No comparison with a missing one holds
 
 Datum datum(const Bezug& feld);
+// Months don't carry over: a day that doesn't exist is no date, and no comparison with it holds.
 Datum datum(const Zahl& tag, const Zahl& monat, const Zahl& jahr);
 Datum heute();  // the day for which the message is checked
 Zahl jahr(const Datum& datum);

@@ -92,6 +92,7 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
       {"datum", datum("Gruendung") < heute(), true},
       {"datum, missing", datum("Aufloesung") <= heute(), false},
       {"datum from parts", datum(17, 3, jahr(datum("Gruendung"))) == datum("Gruendung"), true},
+      {"datum of no day", datum(30, 2, 2024) < heute() || datum(1, 13, 2023) != heute(), false},
       {"heute", jahr(heute()) * 10000 + monat(heute()) * 100 + tag(heute()) == 20240615, true},
   };
   for (const auto& c : cases) {
@@ -150,6 +151,10 @@ TEST(Bedingung, MeansTheOccurrenceThatIsChecked) {
       // Unlike a repeated value, a repetition counts within its own surroundings.
       {kurs, "Name", doppelt("Name"), false, ""},
       {kurs, "Leiter", doppelt("Leiter"), false, "/Abteilung/Kurs/Leiter /Abteilung/Kurs[2]/Leiter"},
+      // No Kurs has a Stand.
+      {kurs, "Leiter", doppelt("Leiter", "Kasse/Stand"), false,
+       "/Abteilung/Kurs/Leiter /Abteilung/Kurs[2]/Leiter"},
+      {kurs, "Leiter", doppelt("Kasse/Stand"), false, ""},
       {spieler, "Rolle", gefuellt("Trikot") && doppelt("Rolle"), false, zweiStuermer},
       {spieler, "Rolle", gefuellt("Trikot") && doppelt("Rolle"), true, zweiStuermer},
       // The rule also visits what lies within the repeated group.
