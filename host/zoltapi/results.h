@@ -30,7 +30,7 @@ class ZOLT_API IResultEntry {
   // For people, but for the fields that it names: these stand as paths between dollar signs, as in "Das Feld
   // '$/Ostral[1]/DatenTeil[1]/Nutzdatenblock[2]/Nutzdaten[1]/Antrag[1]/Ort[1]$' fehlt." The host puts there
   // what its users call the field. Dollar signs around anything else are part of the text. Paths of groups
-  // stand between apostrophes. result_list.h tells how a path leads to its element.
+  // stand between apostrophes, also without numbers. result_list.h tells how a path leads to its element.
   virtual void setText(const std::string& text) = 0;
 };
 
