@@ -69,10 +69,10 @@ void CheckFields(benchmark::State& state) {
   countFields(state);
 }
 // Large runs are as warm as small ones, and several.
-void sizes(benchmark::internal::Benchmark* benchmark) {
+const auto sizes = [](auto* benchmark) {
   for (const int fields : {1000, 10000, 100000, 600000}) benchmark->Arg(fields);
   benchmark->MinWarmUpTime(0.5)->MinTime(2)->Unit(benchmark::kMillisecond);
-}
+};
 BENCHMARK(ParseFields)->Apply(sizes);
 BENCHMARK(ReadFields)->Apply(sizes);
 BENCHMARK(CheckFields)->Apply(sizes);

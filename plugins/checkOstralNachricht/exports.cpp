@@ -20,7 +20,7 @@ ZOLT_EXPORT void zolt_plugin_get_types(std::vector<std::uint32_t>& types) { type
 ZOLT_EXPORT const char* zolt_plugin_get_ovr_labels() { return labelText().c_str(); }
 
 #define FACTORY(function, create, name) \
-  ZOLT_EXPORT auto function(IHostHandle* host) { return create(datenart(#name), host); }
+  ZOLT_EXPORT auto* function(IHostHandle* host) { return create(datenart(#name), host); }
 #define DATENART(name, suffix, ...)                                                                  \
   FACTORY(zolt_plugin_get_selectlistservice_##suffix, createSelectListService, name)                 \
   FACTORY(zolt_plugin_get_processinginformation_service_##suffix, createProcessingInfoService, name) \

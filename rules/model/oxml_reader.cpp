@@ -258,6 +258,7 @@ void NutzdatenHandler::addWert() {
     if (!version.empty() && version != "1") {
       // In the model of later versions, the group stands in a part of the same name.
       IndexVector indices = open_.getIndices();
+      indices.reserve(indices.size() + 1);  // else g++ 16 warns of a place outside of it
       indices.insert(indices.begin() + 1, 1);
       addWert(RtExternalIdentifier("/Anhaenge" + open_.getName(), std::move(indices), index::kNoContext));
       return;

@@ -28,6 +28,7 @@ std::string readText(const fs::path& pdf) {
       popen(("pdftotext -raw '" + pdf.string() + "' -").c_str(), "r"), &pclose);
   std::string text;
   for (int c; (c = std::fgetc(output.get())) != EOF;) text += static_cast<char>(c);
+  util::trimRightInPlace(text, "\n\f");  // versions of pdftotext end a page differently
   return text;
 }
 
@@ -182,7 +183,7 @@ TEST_F(PrintLoop, MakesPdfsThatCanBeRead) {
             "Vermietung\nVorschau\n"
             "1. Einheit\nLage\nKeller\nMiete\nKz 30 60,50\n"
             "3. Einheit\nLage\n1. Stock\nMiete\nKz 32 8.400,00\n"
-            "Seite 1 von 1\n\f");
+            "Seite 1 von 1");
   EXPECT_TRUE(util::contains(readText(folder.path / "T2.pdf"), " 1,00\n"));
 }
 
