@@ -20,7 +20,7 @@ struct Setting {
 struct Datenart {
   const char* name;          // "Fristverlaengerung_21": the host's key for it
   const char* exportSuffix;  // "fristverlaengerung_21": ends the names of its four factories
-  // One object for the whole process, made by the first call; null for a Datenart without rules.
+  // One object for the whole process, made by the first call.
   const ostralrules_54_0::IOVValidator* (*validator)();
   const char* runtimeName;  // "Eing_Fristverl": its name in rules, labels and print templates
   int labelTextLine;        // its line in labelText(), from 1
