@@ -20,12 +20,14 @@
 #include "plugins/checkOstralNachricht/resources/schema_writer.h"
 #include "plugins/checkOstralNachricht/service_factories.h"
 #include "rules/base/meta_keys.h"
+#include "rules/base/namespaces.h"
 #include "rules/rulebook/validator.h"
 #include "tests/zoltovr2/captured_log.h"
 #include "tests/zoltovr2/counted_handle.h"
 #include "util/characters.h"
 #include "util/md5.h"
 #include "util/number_text.h"
+#include "util/text.h"
 #include "util/version.h"
 
 namespace zolt {
@@ -113,12 +115,13 @@ TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
   }
 }
 
-// The MD5 digest of all their texts.
+// The MD5 digest of all their texts, whatever host their namespaces live on.
 std::string digestOfSchemas(const std::string& datenartName) {
   const auto& validator = dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(
       *ostralnachricht::datenart(datenartName).validator());
   digest::MD5 md5;
-  for (const auto& [name, text] : ostralnachricht::writeSchemas(validator.meta())) md5.update(text);
+  for (const auto& [name, text] : ostralnachricht::writeSchemas(validator.meta()))
+    md5.update(util::removeAll(text, ZOLT_NAMENSRAUM("")));
   std::string hex;
   for (const std::uint8_t byte : md5.digest()) hex += util::formatHex8(byte, false);
   return hex;
