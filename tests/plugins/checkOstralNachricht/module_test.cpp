@@ -136,7 +136,9 @@ TEST(Module, KeepsTheSchemasOfReleasedVersions) {
       ADD_FAILURE()
           << e.name << " has other fields or limits than before. If it is released, take that back: what "
           << "is new gets .ab, what goes .bis (datenarten/README.md). If it is new, or the change is "
-          << "meant, write \"" << schemas << "\" for \"" << e.schemas << "\" in expected_datenarten.inc.";
+          << "meant, write \"" << schemas << "\" for \"" << e.schemas << "\" in expected_datenarten.inc. "
+          << "If a released one changes, its label version and the release of its schemas may rise, too: "
+          << "columns 7 and 8 of datenarten.inc.";
   }
 }
 
