@@ -46,7 +46,10 @@ bool isPlanted(const fs::path& path) {
   struct stat status, folder;
   if (::lstat(path.c_str(), &status) != 0 || ::stat((path.parent_path() / ".").c_str(), &folder) != 0)
     return true;
-  return folder.st_mode & S_ISVTX && status.st_uid != ::geteuid() && status.st_uid != folder.st_uid;
+  // Those who share a folder of their own also replace each other's files there.
+  const mode_t shared = S_ISVTX | (S_ISLNK(status.st_mode) ? 0 : S_IWOTH);
+  return (folder.st_mode & shared) == shared && status.st_uid != ::geteuid() &&
+         status.st_uid != folder.st_uid;
 }
 
 // Where a new file has to stand for the path to lead to it. Links stay, also those to a file that doesn't

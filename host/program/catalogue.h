@@ -17,8 +17,8 @@ int showProcessingInfo(const plugin2::iface::IProcessingInfoService& service, st
 // The select list of a field as XML; for an empty `feld` those of all fields.
 int showSelectList(plugin2::iface::ISelectListService& service, const std::string& feld, std::ostream& out);
 
-// The text of the schema behind a URI; for an empty one the URIs of all: those with which a validation starts,
-// then those that they include.
+// The text of the schema behind a URI; for an empty one the URIs of all: those with which a validation
+// starts, then those that they include.
 int showSchema(plugin2::iface::ISchemaResolverServiceTh12& service, const std::string& uri,
                std::ostream& out);
 

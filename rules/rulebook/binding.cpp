@@ -47,7 +47,7 @@ bool hasFormat(const Stelle& stelle) {
 }  // namespace
 
 bool isZahl(std::string_view wert) {
-  static const Pattern zahl("-?[0-9]+([.,][0-9]+)?");
+  static const Pattern zahl("-?([0-9]+[.,]?[0-9]*|[.,][0-9]+)");
   return zahl.matches(wert);
 }
 

@@ -187,6 +187,16 @@ TEST(ReplaceFile, NeitherFollowsLinksNorReplacesFilesOfOthersInASharedFolder) {
   }
 }
 
+// Root prints again what a clerk has printed into the folder of an office.
+TEST(ReplaceFile, ReplacesFilesOfOthersInTheFolderOfAGroup) {
+  const TemporaryFolder folder;
+  create(folder.path / "a", 0600);
+  if (chown((folder.path / "a").c_str(), kUser, kUser) != 0 || chown(folder.path.c_str(), 12347, 12347) != 0)
+    GTEST_SKIP() << "only root can give files away";
+  ASSERT_EQ(chmod(folder.path.c_str(), 03770), 0);
+  EXPECT_NO_THROW(replaceFile(folder.path / "a", "newer"));
+}
+
 TEST(ReplaceFile, FollowsLinksAlsoToAFileThatDoesNotExistYet) {
   const TemporaryFolder folder;
   fs::create_directory(folder.path / "b");

@@ -81,6 +81,7 @@ TEST(Bedingung, AsksForEverythingThatRulesNeed) {
       {"laenge", laenge("Kennung") >= 7, false},
       {"zahl", zahl("Mitglieder") > 119, true},
       {"zahl, exact", zahl("Mitglieder") * "0.055" == "6.6", true},
+      {"zahl, without a zero", zahl("Mitglieder") * ".5" == 60, true},
       {"arithmetic", (zahl("Mitglieder") - 20) / 3 + 1 > 34, true},
       {"gerundet", gerundet(zahl("Mitglieder") / 7, 2) == "17.14", true},
       {"betrag", betrag(Zahl(5) - zahl("Mitglieder")) == 115, true},
