@@ -105,7 +105,9 @@ void definePrint(CLI::App& app, Arguments& arguments) {
       ->expected(1)
       ->option_text(" ");
   CLI::Option* const folder =
-      print.add_option("-o", arguments.print.folder, "Vorhandener Ordner für die PDF-Dateien, oder --embed")
+      print
+          .add_option("-o", arguments.print.folder,
+                      "Vorhandener Ordner für die PDF-Dateien; ohne ihn ist --embed nötig")
           ->option_text("DIR")
           ->check(refuseEmpty);
   CLI::Option* const embedded =

@@ -49,9 +49,11 @@ void Messages::showProgress(ProgressPhase phase, std::uint32_t current, std::uin
   if (!nextProgress_) nextProgress_ = now + 1s;
   if (now < *nextProgress_) return;
   nextProgress_ = now + 100ms;
+  const char* const work = phase == ProgressPhase::kReading    ? "gelesen"
+                           : phase == ProgressPhase::kPrinting ? "gedruckt"
+                                                               : "geprüft";
   out_ << kClearLine << util::onOneLine(subject_) << ": Nutzdatenblock " << std::min(current + 1, total)
-       << " von " << total << (phase == ProgressPhase::kReading ? " wird gelesen" : " wird geprüft")
-       << std::flush;
+       << " von " << total << " wird " << work << std::flush;
   isProgressVisible_ = true;
 }
 

@@ -1,5 +1,6 @@
 #include "host/program/print.h"
 
+#include <filesystem>
 #include <functional>
 #include <stdexcept>
 #include <string>
@@ -24,6 +25,14 @@ namespace {
 void requireFolder(const std::string& folder) {
   if (folder.empty() || util::FilePath(folder).fileType() == util::FilePath::FileType::kDirectory) return;
   throw Refusal("Den Ordner '" + folder + "' gibt es nicht.", util::ZOLT_PRINT_UNGUELTIGER_DATEI_PFAD);
+}
+
+// Also behind a link: the original would be gone, with all that the schemas don't know.
+void requireOtherFile(const std::string& file, const std::string& embedded) {
+  std::error_code ignored;
+  if (!std::filesystem::equivalent(file, embedded, ignored)) return;
+  throw Refusal("Die Lieferung würde überschrieben; --embed braucht den Namen einer anderen Datei.",
+                util::ZOLT_GLOBAL_DATEIZUGRIFF_VERWEIGERT);
 }
 
 void requireOk(std::int32_t code) {
@@ -81,20 +90,22 @@ std::string withEmbeddedPdfs(const host::DeliveryInput& input) {
 }
 
 // All that `options` ask for, of a delivery that was checked with this result. Names each file.
-void writePdfs(Delivery& delivery, std::int32_t result, const PrintOptions& options,
-               const std::function<void(const std::string&)>& nameFile) {
+void writePdfs(Delivery& delivery, std::int32_t result, const PrintOptions& options, Messages& messages,
+               const std::function<void(const char* kind, const std::string& path)>& nameFile) {
   if (!options.folder.empty()) {
     host::PrintParameters printParameters;
-    host::PdfEngine engine;
+    host::PdfEngine engine(std::bind_front(&Messages::showProgress, &messages));
     const std::int32_t code = delivery.service->print(&delivery.input, &printParameters, &engine);
-    for (const std::string& pdf : engine.files()) nameFile(pdf);
+    messages.endProgress();
+    for (const std::string& pdf : engine.files()) nameFile("PDF", pdf);
     requireOk(code);
   }
   if (!options.embedded.empty()) {
     if (exitStatusOf(result) != kNoErrors)
       throw Refusal("Wegen der Fehler wird die Lieferung nicht mit PDFs geschrieben.", result);
     writeWithPdfs(*delivery.service, delivery.input, options.embedded);
-    nameFile(options.embedded);
+    messages.endProgress();
+    nameFile("Lieferung", options.embedded);
   }
 }
 
@@ -121,6 +132,7 @@ void writeWithPdfs(IOstralDataProcessingService& service, host::DeliveryInput& d
 std::int32_t printFile(const std::string& file, const Plugin& plugin, CheckOptions checkOptions,
                        const PrintOptions& options, Messages& messages, std::ostream& out) {
   requireFolder(options.folder);
+  requireOtherFile(file, options.embedded);
   const bool embeds = !options.embedded.empty();
   if (embeds && checkOptions.rules == host::WantedRules::kHints) checkOptions.rules = host::WantedRules::kAll;
   Delivery delivery = openDelivery(file, plugin, checkOptions, messages);
@@ -136,10 +148,13 @@ std::int32_t printFile(const std::string& file, const Plugin& plugin, CheckOptio
   const std::int32_t result =
       checkDelivery(*delivery.service, delivery.input, delivery.title, checkOptions, messages, out);
   if (exitStatusOf(result) != kRefused) {
-    writePdfs(delivery, result, options, [&](const std::string& path) {
-      if (!checkOptions.tsv) out << "  " << util::onOneLine(path) << "\n";
+    writePdfs(delivery, result, options, messages, [&](const char* kind, const std::string& path) {
+      if (checkOptions.tsv) {
+        writeTsvFile(out, kind, path);
+      } else {
+        out << "  " << util::onOneLine(path) << "\n";
+      }
     });
-    messages.endProgress();
   }
   return result;
 }

@@ -133,6 +133,13 @@ void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings) {
   }
 }
 
+// Programs open the file by this name, so it keeps its bytes.
+void writeTsvFile(std::ostream& out, const char* kind, std::string path) {
+  std::ranges::replace_if(
+      path, [](char c) { return c == '\t' || c == '\r' || c == '\n'; }, ' ');
+  out << kind << '\t' << path << '\n';
+}
+
 void writeTsvResult(std::ostream& out, std::int32_t code) {
   out << "Ergebnis\t" << code << '\t' << util::returnCodeName(code) << '\n';
 }

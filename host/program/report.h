@@ -24,8 +24,9 @@ void writeText(std::ostream& out, const std::string& title, const std::vector<ho
 //   "Fehler" or "Hinweis", error key, field name, rule name, text, ticket
 // and a last one for the result, also of a file that could not be read: "Ergebnis", code, name of the code.
 // It tells what failed when that was not the check, but a PDF. Before them, for each file, stands a line with
-// "Datei" and its name.
+// "Datei" and its name, and behind the findings one with "PDF" or "Lieferung" for each file that was printed.
 void writeTsv(std::ostream& out, const std::vector<host::Finding>& findings);
+void writeTsvFile(std::ostream& out, const char* kind, std::string path);
 void writeTsvResult(std::ostream& out, std::int32_t code);
 
 }  // namespace zolt::program

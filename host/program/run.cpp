@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <iostream>
 #include <memory>
-#include <regex>
 
 #include "host/program/arguments.h"
 #include "host/program/catalogue.h"
@@ -26,8 +25,7 @@ int processFiles(const Plugin& plugin, const Arguments& arguments, Messages& mes
   int status = kNoErrors;
   for (const auto& file : arguments.files) {
     messages.setSubject(file);
-    // Programs open the file by this name, so it keeps its bytes.
-    if (options.tsv) std::cout << "Datei\t" << std::regex_replace(file, std::regex("[\t\r\n]"), " ") << '\n';
+    if (options.tsv) writeTsvFile(std::cout, "Datei", file);
     std::int32_t result;
     try {
       result = arguments.command == "print"

@@ -9,7 +9,7 @@ namespace zolt::plugin2::iface {
 
 enum class ProgressPhase : std::uint32_t {
   kReading = 10,
-  kEmbeddedPrint = 20,
+  kPrinting = 20,
   kChecking = 30,
 };
 

@@ -76,6 +76,16 @@ class PrintEngine : public testing::Test {
   std::string log_;
 };
 
+TEST_F(PrintEngine, TellsWhichBlockItPrints) {
+  std::vector<std::uint32_t> reports;
+  engine_ = PdfEngine([&](plugin2::iface::ProgressPhase, std::uint32_t current, std::uint32_t total) {
+    reports.insert(reports.end(), {current, total});
+  });
+  TestBlock block{{"/Umzug/Bemerkung", "neu"}};
+  ASSERT_EQ(print(block), util::ZOLT_OK) << log_;
+  EXPECT_EQ(reports, (std::vector<std::uint32_t>{1, 3}));
+}
+
 TEST_F(PrintEngine, PrintsWhatTheMessageHoldsInTheOrderOfTheForm) {
   TestBlock block{{"/Umzug/Adresse[10]/Ort", "Köln"},
                   {"/Umzug/Adresse[2]/Strasse", "Ring 3"},

@@ -62,6 +62,27 @@ TEST_F(ProgramPrint, ShowsNothingToWhomTheDeliveryIsClosed) {
     EXPECT_EQ(std::filesystem::status(folder_ / file).permissions(), closed) << file;
 }
 
+TEST_F(ProgramPrint, NamesItsFilesToPrograms) {
+  const Result result =
+      print("AenderungBankverbindung_20.xml", "-o . --embed 'M\xFCller\t2.xml' --format tsv");
+  EXPECT_TRUE(result.out.ends_with(
+      ".xml\nPDF\t./AenderungBankverbindung_20.pdf\nLieferung\tM\xFCller 2.xml\nErgebnis\t0\tZOLT_OK\n"))
+      << result.out;
+}
+
+TEST_F(ProgramPrint, NeverReplacesTheDeliveryItself) {
+  std::filesystem::copy_file(examples_ / "AenderungBankverbindung_20.xml", folder_ / "a.xml");
+  std::filesystem::create_symlink("a.xml", folder_ / "link.xml");
+  for (const std::string options :
+       {"a.xml --embed a.xml", "a.xml --embed ./link.xml", "link.xml --embed a.xml"}) {
+    const Result result = run("print -o . " + options);
+    EXPECT_EQ(result.status, 2) << options;
+    EXPECT_TRUE(util::contains(result.err, "würde überschrieben")) << result.err;
+  }
+  EXPECT_FALSE(std::filesystem::exists(folder_ / "a.pdf"));
+  EXPECT_EQ(read("a.xml"), read((examples_ / "AenderungBankverbindung_20.xml").c_str()));
+}
+
 // The first lines tell whose message it is, and who gets it.
 TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
   const struct {

@@ -99,7 +99,7 @@ std::int32_t embedAll(const PrintJob& job, const OVRNutzdatenListe& blocks, cons
   const auto progress = plugin2::iface::create<IHostProgress>(job.host);
   const auto report = [&](std::size_t current) {
     if (progress)
-      progress->reportProgress(ProgressPhase::kEmbeddedPrint, static_cast<std::uint32_t>(current),
+      progress->reportProgress(ProgressPhase::kPrinting, static_cast<std::uint32_t>(current),
                                static_cast<std::uint32_t>(blocks.size()));
   };
 

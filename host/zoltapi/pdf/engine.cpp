@@ -211,6 +211,8 @@ const Vorlage& PdfEngine::getVorlage(const std::string& xml) {
 int PdfEngine::createPdf(IDeliveryInput& delivery, IPrintDaten& block, ObjectFactory& factory,
                          const std::vector<std::pair<std::string, std::string>>&, const std::string& vorlage,
                          bool severalBlocks, std::vector<char>* buffer, bool) {
+  if (progress_)
+    progress_(plugin2::iface::ProgressPhase::kPrinting, block.getBlockIndex(), block.getBlockCount());
   try {
     const std::vector<char> pdf = print(delivery, block, factory, getVorlage(vorlage), severalBlocks);
     if (buffer) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "host/zoltapi/print_engine.h"
+#include "host/zoltapi/service_environment.h"
 
 namespace zolt::host {
 
@@ -20,6 +21,9 @@ struct Vorlage;
 // stands in the log.
 class ZOLT_API PdfEngine final : public print2::IPrintEngine {
  public:
+  // `progress` hears of each block before it is printed.
+  explicit PdfEngine(ProgressCallback progress = nullptr) : progress_(std::move(progress)) {}
+
   // 610501002: the template is missing, broken or one of another Datenart, or names an unknown class.
   // 610501004: the file cannot be written. 610501012: the text for the foot is too long.
   int createPdf(plugin2::iface::IDeliveryInput& delivery, plugin2::iface::IPrintDaten& block,
@@ -34,6 +38,7 @@ class ZOLT_API PdfEngine final : public print2::IPrintEngine {
  private:
   const pdf::Vorlage& getVorlage(const std::string& xml);
 
+  ProgressCallback progress_;
   std::vector<std::string> files_;
   // The last template: the blocks of a delivery share one.
   std::string xml_;
