@@ -142,7 +142,7 @@ void defineCommands(CLI::App& app, Arguments& arguments) {
 
   defineCheck(app, arguments);
   definePrint(app, arguments);
-  addCommand(app, "list", "Alle Datenarten, und welche einen Validator haben");
+  addCommand(app, "list", "Alle Datenarten mit ihren Titeln");
   addDatenartCommand(app, "info", "Verarbeitungsinformationen einer Datenart", arguments);
   addDatenartCommand(app, "select", "Auswahllisten einer Datenart als XML", arguments)
       .add_option("FIELD", arguments.feld, "Pfad eines Feldes; ohne ihn erscheinen alle Listen")

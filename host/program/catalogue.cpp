@@ -7,9 +7,9 @@
 #include <sstream>
 #include <vector>
 
+#include "host/program/labels.h"
 #include "host/program/messages.h"
 #include "host/program/report.h"
-#include "host/zoltapi/log_output.h"
 #include "util/regex.h"
 #include "util/return_codes.h"
 
@@ -76,22 +76,19 @@ std::vector<std::string> listSchemas(ISchemaResolverServiceTh12& service) {
 }  // namespace
 
 int listDatenarten(const Plugin& plugin, std::ostream& out) {
-  // That a Datenart cannot be checked is an answer here, no error.
-  host::Logger::instance().setSink(LogLevel::kError, nullptr);
   std::ostringstream list;
-  for (const auto& datenart : plugin.getDatenarten()) {
-    const auto service = plugin.createDataProcessing(datenart, std::make_unique<host::HostHandle>());
-    list << std::left << std::setw(29) << datenart << std::setw(42) << plugin.getLabelLine(datenart)
-         << (service ? "mit Validator" : "ohne Validator") << "\n";
-  }
+  for (const auto& datenart : plugin.getDatenarten())
+    list << std::left << std::setw(29) << datenart << fieldLabel(datenart) << "\n";
   out << list.str();
   return kNoErrors;
 }
 
-int showProcessingInfo(const IProcessingInfoService& service, std::ostream& out) {
+int showProcessingInfo(const IProcessingInfoService& service, const std::string& labelLine,
+                       std::ostream& out) {
   for (const char* const key : kProcessingInfoKeys) {
     if (std::string value; service.getValue(key, value)) out << key << " = " << value << "\n";
   }
+  out << "label = " << labelLine << "\n";
   return kNoErrors;
 }
 

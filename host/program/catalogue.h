@@ -9,10 +9,12 @@
 
 namespace zolt::program {
 
-// Every Datenart with its label line, and whether it can be checked. Silences the log.
+// Every Datenart with its title.
 int listDatenarten(const Plugin& plugin, std::ostream& out);
 
-int showProcessingInfo(const plugin2::iface::IProcessingInfoService& service, std::ostream& out);
+// `labelLine`: see Plugin::getLabelLine.
+int showProcessingInfo(const plugin2::iface::IProcessingInfoService& service, const std::string& labelLine,
+                       std::ostream& out);
 
 // The select list of a field as XML; for an empty `feld` those of all fields.
 int showSelectList(plugin2::iface::ISelectListService& service, const std::string& feld, std::ostream& out);

@@ -75,8 +75,7 @@ Delivery openDelivery(const std::string& file, const Plugin& plugin, const Deliv
   const std::string datenart = parameters.datenart;
   auto service = plugin.createDataProcessing(datenart, makeHandle(options, messages));
   if (!service) {
-    throw Refusal("Die Datenart '" + datenart +
-                      "' kann nicht geprüft werden; 'zolt list' zeigt, welche einen Validator haben.",
+    throw Refusal("Die Datenart '" + datenart + "' kann nicht geprüft werden.",
                   util::ZOLT_IO_UNBEKANNTE_DATENART);
   }
   requireOwnDatenart(parameters);

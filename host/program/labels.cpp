@@ -10,7 +10,7 @@ namespace zolt::program {
 namespace {
 
 // All fields and groups of all Datenarten, by path. The build makes the rows from the tables of the
-// Datenarten.
+// Datenarten, whose titles stand there by their names, and values of key fields behind "=".
 constexpr struct Label {
   std::string_view path;
   std::string_view label;
@@ -33,18 +33,25 @@ std::string pathInDatenart(std::string_view path) {
 }
 
 std::string withoutNumbers(std::string_view path) {
-  static const util::Regex number("\\[[^]]*]?", false);
-  const std::string numbered = pathInDatenart(path);
-  util::RegexMatchIterator match(number, numbered);
   std::string field;
-  while (match.next()) field += match.prefix();
-  return field + match.suffix();
+  bool isNumber = false;
+  for (const char c : pathInDatenart(path)) {
+    if (c == '[') isNumber = true;
+    if (!isNumber) field += c;
+    if (c == ']') isNumber = false;
+  }
+  return field;
 }
 
 std::string fieldLabel(std::string_view path) {
   const std::string field = withoutNumbers(path);
   const Label* const known = findLabel(field);
   return known ? std::string(known->label) : field.substr(field.rfind('/') + 1);
+}
+
+std::string keyLabel(std::string_view path, const std::string& value) {
+  const Label* const shown = findLabel(withoutNumbers(path) + "=" + value);
+  return shown ? std::string(shown->label) : fieldLabel(path) + " " + value;
 }
 
 bool isKnown(std::string_view path) { return findLabel(withoutNumbers(path)); }

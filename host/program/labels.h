@@ -17,6 +17,10 @@ std::string withoutNumbers(std::string_view path);
 // Datenart has is called by its element.
 std::string fieldLabel(std::string_view path);
 
+// How a value of a key field is shown: "2. Zerlegungsmaßstab" for "Zerl2". One without a text of its own
+// stands behind the name of the field.
+std::string keyLabel(std::string_view path, const std::string& value);
+
 // Whether some Datenart has this field or group.
 bool isKnown(std::string_view path);
 

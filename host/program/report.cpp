@@ -42,21 +42,29 @@ std::vector<std::string> groupsAround(const host::ResultEntry& entry) {
   return groups;
 }
 
-// The name of a key field, which stands in one of the groups around the field of the finding.
-std::string keyLabel(const std::string& fieldPath, const std::string& name) {
+// A key with its value. Its field stands in one of the groups around that of the finding.
+std::string describeKey(const std::string& fieldPath, const std::string& name, const std::string& value) {
   for (const std::string& group : groupPathsAround(fieldPath)) {
-    if (const std::string key = group + "/" + name; isKnown(key)) return fieldLabel(key);
+    if (const std::string key = group + "/" + name; isKnown(key)) return keyLabel(key, value);
   }
-  return name;
+  return name + " " + value;
+}
+
+// "Steuernummer". An element that the form doesn't have could be called like one that it has, so it stands
+// there as it does in the message: "<Steuernummer>".
+std::string nameOf(const host::ResultEntry& entry) {
+  if (entry.fehlerSchluessel != "feldUnbekannt") return fieldLabel(entry.feldName);
+  const std::string path = withoutNumbers(entry.feldName);
+  return "<" + path.substr(path.rfind('/') + 1) + ">";
 }
 
 // Where a person finds the field: "Steuernummer (Person 2, Zeile 12)".
 std::string placeOf(const host::ResultEntry& entry) {
-  std::string text = fieldLabel(entry.feldName) + occurrenceOf(entry.feldName);
+  std::string text = nameOf(entry) + occurrenceOf(entry.feldName);
   std::vector<std::string> place = groupsAround(entry);
   if (!place.empty() && place.back() == text) place.pop_back();
   for (const auto& [name, value] : entry.indexFelder)
-    place.push_back(keyLabel(entry.feldName, name) + " " + value);
+    place.push_back(describeKey(entry.feldName, name, value));
   if (!entry.vordruckZeilennummer.empty()) place.push_back("Zeile " + entry.vordruckZeilennummer);
 
   for (const std::string& part : place) text += (&part == &place.front() ? " (" : ", ") + part;

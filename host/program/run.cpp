@@ -58,8 +58,9 @@ int execute(const Arguments& arguments, Messages& messages) {
     return processFiles(plugin, arguments, messages);
   if (arguments.command == "list") return listDatenarten(plugin, std::cout);
   if (arguments.command == "info") {
-    return showWith(plugin.createProcessingInfo(arguments.datenart),
-                    [](const auto& service) { return showProcessingInfo(service, std::cout); });
+    return showWith(plugin.createProcessingInfo(arguments.datenart), [&](const auto& service) {
+      return showProcessingInfo(service, plugin.getLabelLine(arguments.datenart), std::cout);
+    });
   }
   if (arguments.command == "select") {
     return showWith(plugin.createSelectList(arguments.datenart),

@@ -163,14 +163,30 @@ TEST_F(CheckTest, TellsWhereAFindingStandsUnlessInTheMainForm) {
 }
 
 TEST_F(CheckTest, CallsKeyFieldsAsTheFormDoes) {
+  const std::pair<const char*, const char*> cases[] = {{"Zerl2", "2. Zerlegungsmaßstab"},
+                                                       {"Zerl[2]", "Zerlegungsmaßstab Zerl[2]"}};
+  for (const auto& [value, shown] : cases) {
+    service.check = [value = value](IResultList& results) {
+      results.addError("T1", "/KStZerl2VorauszBS[1]/Zerl[1]/Anteil[2]/Anteil_Zerl[1]", "", "1", "3",
+                       {{"Zerlegungsmassstab", value}}, "", "", "/Anteil", "e1", "Falsch.");
+      return 610001002;
+    };
+    check(false);
+    EXPECT_TRUE(util::contains(
+        out.str(), std::string("(Anlage Betriebsstätte, Anteile, Anteil, ") + shown + ", Zeile 3)\n"))
+        << out.str();
+  }
+}
+
+// Otherwise one finding says that a field must be given, and another that it may not.
+TEST_F(CheckTest, CallsAnUnknownElementAsTheMessageDoes) {
   service.check = [](IResultList& results) {
-    results.addError("T1", "/KStZerl2VorauszBS[1]/Zerl[1]/Anteil[2]/Anteil_Zerl[1]", "", "1", "3",
-                     {{"Zerlegungsmassstab", "Zerl2"}}, "", "", "/Anteil", "e1", "Falsch.");
+    addFinding(results, true, "T1", "/BZSt2[0]/Steuerpflichtiger[0]/Identifikationsnummer[0]",
+               "feldUnbekannt", "Falsch.");
     return 610001002;
   };
   check(false);
-  EXPECT_NE(out.str().find("(Anlage Betriebsstätte, Anteile, Anteil, Zerlegungsmaßstab Zerl2, Zeile 3)\n"),
-            std::string::npos)
+  EXPECT_TRUE(util::contains(out.str(), "    Fehler  <Identifikationsnummer> (Steuerpflichtiger)\n"))
       << out.str();
 }
 

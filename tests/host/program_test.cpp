@@ -9,6 +9,7 @@
 #include <string>
 
 #include "tests/host/program_run.h"
+#include "util/text.h"
 
 namespace {
 
@@ -114,17 +115,16 @@ TEST_F(ProgramTest, ChecksAllOfADeliveryWhoseDatenartIsNamedByTheUser) {
   EXPECT_EQ(result.status, 0) << result.out << result.err;
 }
 
-TEST_F(ProgramTest, ListsWhatCanBeChecked) {
+TEST_F(ProgramTest, ListsAllDatenartenWithTheirTitles) {
   const Result list = run("list");
   EXPECT_EQ(list.status, 0);
   EXPECT_EQ(list.err, "");
+  EXPECT_TRUE(zolt::util::contains(list.out,
+                                   "AnpassungVorauszahlung_22    Antrag auf Anpassung von Vorauszahlungen\n"))
+      << list.out;
   std::istringstream lines(list.out);
-  int count = 0;
-  for (std::string line; std::getline(lines, line); ++count) {
-    EXPECT_NE(line.find(";; "), std::string::npos) << line;
-    EXPECT_TRUE(line.ends_with(" mit Validator")) << line;
-  }
-  EXPECT_GT(count, 0);
+  for (std::string name, title; lines >> name && std::getline(lines >> std::ws, title);)
+    EXPECT_NE(title, name) << "it has none";
 }
 
 TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
@@ -200,7 +200,7 @@ TEST_F(ProgramTest, ShowsTheProcessingInformation) {
             "isBetaVersion = false\nverfahren = OstralNachricht\ndatenArt = AntrAnsaessigkeitBesch\n"
             "allowNonAuthenticatedTransmission = false\nallowAuthenticatedTransmission = true\n"
             "allowEchtfall = false\nallowPrinting = true\ntransformNutzdaten = true\nvalidateXmlFull = true\n"
-            "validReceiver = L\n");
+            "validReceiver = L\nlabel = 1;AntrAnsaessigkeitBesch;3.0;3.0;;\n");
 }
 
 TEST_F(ProgramTest, SaysThatItsPluginIsMissing) {

@@ -39,7 +39,11 @@ using namespace ostralrules_54_0;
 Labels::Table readTable(const fs::path& file) {
   std::ifstream lines(file);
   if (!lines) throw std::runtime_error("Die Datei fehlt: " + file.string());
-  return Labels::readTable(lines);
+  try {
+    return Labels::readTable(lines);
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(file.string() + ": " + error.what());
+  }
 }
 
 // An unchanged file keeps its time, and the build what it made from it.
@@ -135,13 +139,21 @@ const rulebook::Meta& checkedMeta(const Datenart& datenart) try {
 // All versions of a Datenart share one folder.
 fs::path folderOf(const Datenart& datenart) { return util::toLowerUtf8(datenart.datenArt()); }
 
+// How the values of a key field are shown.
+void addKeyValues(const rulebook::Stelle& stelle, Labels::Table& labels) {
+  if (const auto* const auswahl = std::get_if<EnumerationFormatRecord>(&*stelle.zeile->format))
+    for (const EnumerationWert& wert : auswahl->werte)
+      labels.emplace(stelle.pfad + "=" + std::string(wert.wert), wert.oberflaechenwert);
+}
+
 void generate(const fs::path& source, const fs::path& output) {
   const Labels::Table words = readTable(source / "datenarten/gemeinsam/woerter.tsv");
-  const auto labelsIn = [&](const fs::path& folder) {
-    return Labels(words, readTable(source / "datenarten" / folder / "beschriftungen.tsv"));
+  const auto tableIn = [&](const fs::path& folder) {
+    return source / "datenarten" / folder / "beschriftungen.tsv";
   };
+  const auto labelsIn = [&](const fs::path& folder) { return Labels(words, readTable(tableIn(folder))); };
   Table table;
-  Labels::Table labelOf;                              // of every field and group
+  Labels::Table labelOf;                              // of all fields, groups, key values and titles
   std::set<std::string> mainForms;                    // their outermost groups
   std::map<fs::path, std::set<std::string>> pathsIn;  // by folder
   for (const Datenart& datenart : datenarten()) {
@@ -153,12 +165,19 @@ void generate(const fs::path& source, const fs::path& output) {
     }
     const auto& stellen = meta.datenart().stellen();
     mainForms.emplace(stellen.front().pfad);
+    labelOf.emplace(datenart.name, labels.title(stellen.front().pfad));
     for (const auto& stelle : stellen) {
-      pathsIn[folderOf(datenart)].insert(stelle.pfad);
       // Findings name a field by its path alone, and several Datenarten have those of attachments.
       const std::string label = labels.find(stelle.pfad);
-      if (labelOf.emplace(stelle.pfad, label).first->second != label)
-        throw std::runtime_error("Zwei Beschriftungen: " + stelle.pfad);
+      if (labelOf.emplace(stelle.pfad, label).first->second != label) {
+        const auto other =
+            std::ranges::find_if(pathsIn, [&](const auto& in) { return in.second.contains(stelle.pfad); });
+        throw std::runtime_error("Mehrere Datenarten beschriften das verschieden: " + stelle.pfad + " in " +
+                                 tableIn(other->first).string() + " und " +
+                                 tableIn(folderOf(datenart)).string());
+      }
+      pathsIn[folderOf(datenart)].insert(stelle.pfad);
+      if (stelle.zeile->angaben.schluessel) addKeyValues(stelle, labelOf);
     }
   }
   for (const auto& [folder, paths] : pathsIn) labelsIn(folder).checkOwnNames(paths);

@@ -20,9 +20,9 @@ Labels::Table Labels::readTable(std::istream& lines) {
     if (line.empty() || line.starts_with('#')) continue;
     const auto [key, label] = util::splitAtFirst(line, "\t");
     if (key.empty() || label.empty() || util::contains(label, "\t")) {
-      throw std::runtime_error("Keine zwei Spalten: " + line);
+      throw std::runtime_error("Zwischen Name und Beschriftung muss genau ein Tabulator stehen: " + line);
     }
-    if (!table.emplace(key, label).second) throw std::runtime_error("Doppelt: " + key);
+    if (!table.emplace(key, label).second) throw std::runtime_error("Zwei Zeilen beschriften " + key);
   }
   return table;
 }
