@@ -353,6 +353,48 @@ TEST_F(PrintGrid, NoPageBeginsWithAnEmptyLine) {
   }
 }
 
+// Wherever the page ends. The place below a higher one is filled.
+TEST_F(PrintGrid, NoPageEndsWithinAShortOccurrence) {
+  const std::string betriebe = R"(
+    <block><feld name="/Umzug/Grund" label="Grund"/></block>
+    <block kontext="/Umzug/Betrieb">
+      <textvariable name="block.text">#. Betrieb</textvariable>
+      <feld name="/Umzug/Betrieb/Ort" label="Ort"/>
+      <block kontext="/Umzug/Betrieb/Anteil" tabelle="Anteile">
+        <textvariable name="block.text">#. Anteil</textvariable>
+        <feld name="/Umzug/Betrieb/Anteil/Art" label="Art"/>
+        <feld name="/Umzug/Betrieb/Anteil/Zahl" label="Zahl"/>
+      </block>
+    </block>)";
+  const auto countTorn = [&](int lines, int anteile) {
+    std::string grund = "Grund";
+    for (int i = 1; i < lines; ++i) grund += "\nGrund";
+    TestBlock block{{"/Umzug/Grund", grund.c_str()}};
+    for (int i = 1; i <= 9; ++i) {
+      const std::string betrieb = "/Umzug/Betrieb[" + std::to_string(i) + "]/";
+      block.add(betrieb + "Ort", "Ort" + std::to_string(i));
+      for (int k = 1; k <= anteile; ++k) {
+        const std::string anteil = betrieb + "Anteil[" + std::to_string(k) + "]/";
+        block.add(anteil + "Art", "Lohn");
+        block.add(anteil + "Zahl", std::to_string(i) + "-" + std::to_string(k));
+      }
+    }
+    print(block, betriebe);
+    int torn = 0;
+    for (int i = 1; i <= 9; ++i) {
+      const std::string number = std::to_string(i);
+      torn += find("Ort" + number).page != find(number + "-" + std::to_string(anteile)).page;
+    }
+    return torn;
+  };
+  int tornHigher = 0;
+  for (int lines = 1; lines <= 12; ++lines) {
+    EXPECT_EQ(countTorn(lines, 3), 0) << lines;
+    tornHigher += countTorn(lines, 12);
+  }
+  EXPECT_GT(tornHigher, 0);
+}
+
 TEST_F(PrintGrid, ALongHeadingEndsWithinTheMargin) {
   std::string heading;
   for (int i = 0; i < 60; ++i) heading += "Überschrift ";

@@ -8,12 +8,14 @@ namespace {
 
 // For each part that the end of a page tears, as much of the page may rather stay empty.
 constexpr float kTorn = 20;
+// The same for one that is no higher than that: 5 cm.
+constexpr float kShortTorn = 141.7F;
 // The same for each of its rows that would stand alone.
 constexpr float kAlone = 40;
 
 float costOf(const OpenPart* torn) {
   float cost = 0;
-  for (; torn; torn = torn->around) cost += kTorn;
+  for (; torn; torn = torn->around) cost += torn->height > kShortTorn ? kTorn : kShortTorn;
   return cost;
 }
 
@@ -25,7 +27,7 @@ PageBreaks::PageBreaks(std::span<const Part> parts) {
 
 void PageBreaks::add(const Part& part, const OpenPart* around) {
   const std::size_t first = lines_.size();
-  const OpenPart* const self = &open_.emplace_back(OpenPart{&part, around});
+  OpenPart* const self = &open_.emplace_back(OpenPart{&part, around});
   const auto open = [&] { return lines_.size() > first ? self : around; };
   const auto addRow = [&](const Row& row, bool keepsNext, int leavesAlone) {
     // A space that ends a part stays there.
@@ -38,6 +40,10 @@ void PageBreaks::add(const Part& part, const OpenPart* around) {
   for (std::size_t i = 0; i < part.rows.size(); ++i)
     addRow(part.rows[i], part.rows[i].keepsNext, (i == 1) + (i > 0 && i + 1 == part.rows.size()));
   for (const Part& inner : part.parts) add(inner, open());
+  for (std::size_t i = first; i < lines_.size(); ++i) {
+    const Row& row = *lines_[i].row;
+    if (self->height > 0 || !row.pieces.empty()) self->height += row.height;
+  }
 }
 
 std::size_t PageBreaks::findNextPage(std::size_t begin, float room, bool atTop) const {

@@ -14,6 +14,7 @@ namespace zolt::host::pdf {
 struct OpenPart {
   const Part* part;
   const OpenPart* around;  // null for none
+  float height = 0;        // of its rows, without the space above them
 };
 
 class PageBreaks {
