@@ -68,7 +68,7 @@ constexpr FormatRecord umwandlungsnachweise = auswahl(zuUmwandlungen, {});
 
 constexpr Felder<5> anteilseigner{{{"AE_Id", identifikationsnummer, {.vordruckzeile = "1"}},
                                    {"AE_Steuernummer", steuernummer, {.vordruckzeile = "1"}},
-                                   {"AE_Name", text, {.vordruckzeile = "2"}},
+                                   {"AE_Name", text, {.vordruckzeile = "2", .benennt = true}},
                                    {"AE_Strasse", text, strassenzeile("3")},
                                    {"AE_PLZ_Ort", text, ortszeile("4")}}};
 
