@@ -143,8 +143,7 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
       {"AntrAnsaessigkeitBesch_1.xml", "0"},
       {"AntrAnsaessigkeitBesch_1-fehler.xml",
        "stringFalschesMuster eAB_38 eAB_18 AuslAdr_1 eAB_12 eAB_28 eAB_39 eAB_40 eAB_36 StrAdr_2 610001002"},
-      // The day of export always lies too far back: what is fixed here grows old.
-      {"AntragUStVerguetung4a_1.xml", "34116 34116 610001003"},
+      {"AntragUStVerguetung4a_1.xml", "0"},
       {"AntragUStVerguetung4a_1-fehler.xml",
        "datumFormatFalsch 34102 34015 34016 34019 34007 34108 34115 34118 34132 34116 610001002"},
       {"Aufzeichnung146a_1.xml", "0"},
