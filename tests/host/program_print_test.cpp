@@ -93,7 +93,7 @@ TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
        "Name Sommerfeld Hannah und Sommerfeld Paul Empfänger Hessen Finanzamt 2645 "},
       {"AnpassungVorauszahlung_22.xml",
        "Name Sommerfeld Hannah und Sommerfeld Paul Bezeichnung Praxis am Markt Empfänger "},
-      {"AntrAnsaessigkeitBesch_1.xml", "Name Sommerfeld Hannah Empfänger Hessen Ticket der Sendung "},
+      {"AntrAnsaessigkeitBesch_1.xml", "Name Sommerfeld Hannah Empfänger Hessen Ticket der Nachricht "},
       {"AntragUStVerguetung4a_1.xml", "Name Brunnen für alle e. V. Empfänger "},
       {"Aufzeichnung146a_1.xml", "Name Ohm Ines Empfänger "},
       {"BZSt2_24.xml", "Name Sommerfeld Hannah "},

@@ -206,7 +206,7 @@ constexpr std::string_view kHinweise = R"(
 constexpr std::string_view kKopfzeilen = R"(
 		<zeile name="Empfänger">${zolt.print.empfaenger}</zeile>
 		<zeile name="Finanzamt">${export.empfaenger.finanzamt}</zeile>
-		<zeile name="Ticket der Sendung">${zolt.print.ticket}</zeile>
+		<zeile name="Ticket der Nachricht">${zolt.print.ticket}</zeile>
 		<zeile name="Übermittelt">${export.meta.datenuebermittlung.datum}, ${export.meta.datenuebermittlung.zeit} Uhr</zeile>
 	)";
 
