@@ -6,6 +6,7 @@
 
 #include <fstream>
 #include <memory>
+#include <random>
 #include <sstream>
 #include <string>
 #include <vector>
@@ -75,6 +76,42 @@ TEST_F(DataProcessingTest, ChecksNothingThatCouldNotBeRead) {
   EXPECT_EQ(service->readData(&delivery), 610301252);
   EXPECT_EQ(log.lines.back(), "4 Fehler beim Einlesen der Nutzdaten");
   EXPECT_TRUE(check(delivery, 610001017).empty());
+}
+
+TEST_F(DataProcessingTest, RefusesADeliveryThatCannotBeSent) {
+  // Letters of 6 bits each, which repeat too far away for the compression to notice.
+  std::mt19937 random(1);
+  std::string letters(100'000, '\0');
+  for (char& letter : letters) letter = static_cast<char>('0' + random() % 64);
+  std::string large;
+  for (int i = 0; i < 600; ++i) large += letters;
+
+  const struct {
+    const char* text;  // in a delivery without fault, replaced by:
+    std::string wrong;
+    int code;
+    const char* pdfName = "";
+  } cases[] = {
+      {"", "", 0},
+      {">9198<", ">9998<", 610001038},
+      {">T2<", ">T1<", 610001865},
+      {"T2</NutzdatenTicket><Empfaenger id=\"F\">9198", "T2</NutzdatenTicket><Empfaenger id=\"F\">2645",
+       610001867},
+      {"\"11\"><NutzdatenTicket>T2", "\"12\"><NutzdatenTicket>T2", 610001866},
+      {"</Empfaenger>", "</Empfaenger><Zusatz><Info>#!</Info></Zusatz>", 610301006},
+      {"</DatenTeil>", "<!--" + large + "--></DatenTeil>", 610001026},
+      {"", "", 610501004, "/dev/null/a.pdf"},
+  };
+  const std::string datenTeil =
+      "<DatenTeil>" + block("T1", "86095742719") + block("T2", "86095742719") + "</DatenTeil>";
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.code);
+    host::DeliveryInput delivery = makeDelivery(util::replaceAllText(datenTeil, c.text, c.wrong));
+    delivery.getParameters()->pdfName = c.pdfName;
+    delivery.getParameters()->printRequested = *c.pdfName != '\0';
+    ASSERT_EQ(service->readData(&delivery), 0);
+    EXPECT_TRUE(check(delivery, c.code).empty());
+  }
 }
 
 TEST_F(DataProcessingTest, PrintsEachBlockIntoAFileOrTheDatenTeil) {

@@ -62,6 +62,16 @@ TEST(ProcessingSteps, DependOnTheDatenart) {
   }
 }
 
+// The readers of all Datenarten skip them, so no transfer XML leads here.
+TEST(ProcessingSteps, RefuseRabeDaten) {
+  const ContentValidator validator;
+  const ovr2::DataProcessingInfo info({});
+  CheckedDelivery delivery;
+  delivery.addBlockFor("F", "9198").getRabeDaten().setRabeId("rc36600000000000000000000000000n");
+  OstralNachrichtProcessingSteps steps(validator, info);
+  EXPECT_EQ(delivery.run(steps), 610301170);
+}
+
 // What the first check adds to the message is no fault of the sender in the second.
 TEST(ProcessingSteps, CheckADeliveryAgain) {
   const ContentValidator validator;
