@@ -77,6 +77,7 @@ TEST(FormatDefinitionZahl, FindsWhatIsWrongWithANumber) {
        "nicht zulässig."},
       {grenzen, "-0,50", "", ""},
       {grenzen, "-0,51", "zahlZuKlein", "muss größer oder gleich -0,5 sein."},
+      {grenzen, "100", "", ""},
       {grenzen, "100,5", "zahlZuGross", "muss kleiner oder gleich 100 sein."},
       {mitCent, "1,00", "", ""},
       {mitCent, "1,5", "zahlFalscheAnzahlNachkommastellen",
