@@ -27,6 +27,16 @@ class ProgramTest : public zolt::ProgramRun {
         << "<Ostral><TransferHeader version='11'><DatenArt>Foo</DatenArt></TransferHeader><DatenTeil>"
            "<Nutzdatenblock><Nutzdaten><Foo version='3'/></Nutzdaten></Nutzdatenblock></DatenTeil></Ostral>";
   }
+
+  // The keys of the findings, then the result code.
+  std::string check(const fs::path& file, const std::string& options) {
+    std::string keys;
+    std::istringstream lines(run("check --format tsv " + options + " '" + file.string() + "'").out);
+    for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);) {
+      if (kind != "Datei") keys += (keys.empty() ? "" : " ") + key;
+    }
+    return keys;
+  }
 };
 
 TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
@@ -46,6 +56,8 @@ TEST_F(ProgramTest, RefusesWithOneLineAndNoOutput) {
       {"info", 64, "DATENART"},
       {"info BZSt2_24 mehr", 64, "'mehr'"},
       {"info BZSt2", 2, "'BZSt2'"},
+      {"select KStZerlegungVZ_2 /Fehlt", 2, "'/Fehlt'"},
+      {"schema BZSt2_24 zolt://fehlt.xsd", 2, "'zolt://fehlt.xsd'"},
       {"check fehlt.xml", 2, "fehlt.xml: Die Datei wurde nicht gefunden"},
       {"check .", 2, "nicht gelesen"},
       {"check text.xml", 2, "XML"},
@@ -128,7 +140,6 @@ TEST_F(ProgramTest, ListsAllDatenartenWithTheirTitles) {
 }
 
 TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
-  // The keys of the findings, then the result code.
   const std::map<std::string, std::string> expected = {
       {"AenderungAdresse_20.xml", "0"},
       {"AenderungAdresse_20-fehler.xml",
@@ -180,16 +191,30 @@ TEST_F(ProgramTest, FindsWhatIsWrongInTheExamples) {
        "stringFalschesMuster Stund_590 Stund_009 Stund_203 Stund_073 Stund_074 Stund_592 Stund_517 Stund_561 "
        "Stund_574 Stund_605 610001002"},
   };
-  std::map<std::string, std::string> found;
-  for (const auto& file : fs::directory_iterator(examples_)) {
-    std::string& keys = found[file.path().filename()];
-    // Some rules ask for the day of the check.
-    std::istringstream lines(run("check --date 2026-12-23 --format tsv '" + file.path().string() + "'").out);
-    for (std::string kind, key, rest; lines >> kind >> key && std::getline(lines, rest);) {
-      if (kind != "Datei") keys += (keys.empty() ? "" : " ") + key;
-    }
-  }
-  EXPECT_EQ(found, expected);
+  // Some rules ask for the day of the check.
+  for (const auto& [file, keys] : expected)
+    EXPECT_EQ(check(examples_ / file, "--date 2026-12-23"), keys) << file;
+  for (const auto& file : fs::directory_iterator(examples_))
+    EXPECT_TRUE(expected.contains(file.path().filename())) << file.path() << " is missing here";
+}
+
+TEST_F(ProgramTest, ChecksAsTheOptionsSay) {
+  // A real case, in which nobody may have the IdNr of a test.
+  std::string delivery = read((examples_ / "Belegnachreichung_24.xml").c_str());
+  delivery = zolt::util::replaceAllText(delivery, "<Testmerker>700000004</Testmerker>", "");
+  delivery = zolt::util::replaceAllText(delivery, "53109264855", "01234567888");
+  std::ofstream(folder_ / "a.xml") << delivery;
+  const struct {
+    const char* options;
+    const char* keys;
+  } cases[] = {
+      {"", "testIDNummer Anhaenge_9 610001002"},
+      {"--rules errors", "testIDNummer 610001002"},
+      {"--rules hints", "Anhaenge_9 610001003"},
+      {"--test-case", "Anhaenge_9 610001003"},
+      {"--date 2020-01-01", "eEing_624 Anhaenge_9 610001002"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(check("a.xml", c.options), c.keys) << c.options;
 }
 
 TEST_F(ProgramTest, ShowsTheProcessingInformation) {
