@@ -2,6 +2,7 @@
 //
 //   DeliveryParameters parameters;
 //   parameters.header.datenArt = "AenderungAdresse";
+//   parameters.header.testmerker = "700000004";  // as in the XML; without it, a test counts as a real case
 //   parameters.datenart = "AenderungAdresse_20";
 //   DeliveryInput delivery(transferXml, parameters);
 #pragma once

@@ -1,4 +1,4 @@
-// The host as one service of a plug-in sees it: an opaque ticket for the host's factories.
+// The host as one service of a plug-in sees it: what a service hands to the host's factories.
 #pragma once
 
 #include "host/zoltapi/export.h"

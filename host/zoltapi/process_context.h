@@ -1,4 +1,4 @@
-// What the host knows about tax offices and tax numbers.
+// What the host knows about tax offices and tax numbers. A host makes a ProcessContext (tax_offices.h).
 //
 // `land`: the first two digits of a tax number in its nationwide form of 13 digits. A Land may have several:
 // 91 and 92 for Bavaria.

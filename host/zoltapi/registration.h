@@ -7,8 +7,8 @@
 // Plug-ins read XML with Xerces-C 3, but leave it to the host to start it: it calls
 // xercesc::XMLPlatformUtils::Initialize() before all this, and Terminate() when no service lives any more.
 //
-// A host must be compiled with the libzoltapi.so that it runs with. When it ends, also by exit(), none of its
-// threads may be within a plug-in.
+// Compile a host anew whenever libzoltapi.so changes. When it ends, also by exit(), none of its threads may
+// be within a plug-in.
 #pragma once
 
 #include <cstdint>

@@ -22,7 +22,13 @@ class IProcessContext;
 class IResultList;
 
 // Reads a delivery, then checks or prints what was read. Result codes: 0 without findings, 610001003 with
-// hints, 610001002 with errors, anything else when the work was given up.
+// hints, 610001002 with errors, anything else when the work was given up. util/return_codes.h names them all.
+// The reason for giving up is in the log (log_output.h), whose sink is called on the thread that does the
+// work.
+//
+// A host gives up by an exception from the ProgressCallback of its handle (service_environment.h). It ends
+// readData, process and printEmbedded, and reaches their caller. What a print engine throws, also from a
+// callback of its own, becomes a log line and a result code.
 class ZOLT_API IOstralDataProcessingService {
  public:
   virtual ~IOstralDataProcessingService();
