@@ -10,13 +10,13 @@
 //
 //   vorhanden(".") && leer("Postleitzahl") && text("Land") != "DE"
 //
-// A rule on a group that can repeat begins with vorhanden("."), as here, or with a field that is filled: of
-// the occurrences it only knows the numbers, and another group of the same level may have more of them. If it
-// names groups that repeat within each other, the innermost is the one to ask for.
+// A rule on a group that can repeat also runs for occurrences that the message lacks, so it begins with
+// vorhanden(".") or with a field that is filled. If it names groups that repeat within each other, the
+// innermost is the one to ask for.
 //
 // && and || stop as soon as the answer is settled. What cannot be ruled out counts as true: a rule reports
-// unless its condition fails. There is no "not", since a value with a formal error is neither filled nor
-// empty and equal to nothing. A condition may be kept and used in several rules.
+// unless its condition fails. There is no "not": for a value with a formal error, opposites are both false,
+// such as gefuellt and leer, == and !=. A condition may be kept and used in several rules.
 #pragma once
 
 #include <concepts>

@@ -130,8 +130,8 @@ LayerSpec Binding::layer(const Verweis& verweis, const Stelle& stelle, std::size
     // The rule stands in the section of this group: what its occurrences hold would count together.
     if (position != innermost && !isOfRow && !isDokument_ && (abschnitt_ + "/").starts_with(gruppe + "/"))
       throw std::logic_error("alle(" + verweis.name + ") reicht ueber alle Vorkommen von " + gruppe +
-                             ": fuer jedes einzeln beginnt die Regel mit vorhanden(\".\") &&, fuer alle "
-                             "zusammen steht sie im Abschnitt darueber");
+                             ": fuer jedes einzeln steht die Regel in dessen Abschnitt und beginnt mit "
+                             "vorhanden(\".\") &&, fuer alle zusammen im Abschnitt darueber");
     return {1, wiederholungen};
   }
   if (isFixed) return {index::kCurrent, index::kCurrent};

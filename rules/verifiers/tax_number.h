@@ -25,8 +25,8 @@ class SteuernummerVerifier final : public IFeldtypVordefiniert {
                                           IDefdatenSteuernummer* steuernummern) const override;
 };
 
-// Tax number of the federal tax administration, always 13 digits that begin with 91160. Without the host
-// every value is valid.
+// Tax number of the federal tax administration, always 13 digits that begin with 91160. 9116012345688 is
+// valid, 9116012345689 is not. Without the host every value is valid.
 class BundessteuernummerVerifier final : public IFeldtypVordefiniert {
  public:
   FehlerId check(std::string_view wert, IDefdatenSteuernummer* steuernummern) const override;

@@ -46,13 +46,15 @@ class DatumTTMMJJVerifier final : public IFeldtypVordefiniert {
   FehlerId check(std::string_view wert, IDefdatenSteuernummer*) const override;
 };
 
-// Code of a country or a Land; the host knows which there are, and without it every value is valid.
+// Code of a country or a Land: BY is valid, by is not. The host knows which there are, and without it every
+// value is valid.
 class LaenderkuerzelVerifier final : public IFeldtypVordefiniert {
  public:
   FehlerId check(std::string_view wert, IDefdatenSteuernummer* steuernummern) const override;
 };
 
-// Number of a tax office: four digits, and known to the host. Without the host every value is valid.
+// Number of a tax office: four digits, and known to the host. 9143 is valid, 0123 is not. Without the host
+// every value is valid.
 class BundesfinanzamtsnummerVerifier final : public IFeldtypVordefiniert {
  public:
   FehlerId check(std::string_view wert, IDefdatenSteuernummer* steuernummern) const override;

@@ -113,8 +113,8 @@ TEST(Binding, RefusesWhatLeadsNowhere) {
        "alle(Kasse/Stand) meint alle Vorkommen von /Abteilung/Kurs, doch die Regel prueft jedes fuer sich",
        "/Abteilung/Kurs"},
       {wiederholt(alle("Rolle")), "",
-       "alle(Rolle) reicht ueber alle Vorkommen von /Verein/Mannschaft: fuer jedes einzeln beginnt die Regel "
-       "mit vorhanden(\".\") &&, fuer alle zusammen steht sie im Abschnitt darueber",
+       "alle(Rolle) reicht ueber alle Vorkommen von /Verein/Mannschaft: fuer jedes einzeln steht die Regel "
+       "in dessen Abschnitt und beginnt mit vorhanden(\".\") &&, fuer alle zusammen im Abschnitt darueber",
        "/Verein/Mannschaft"},
       {fehlt("."), "", "fragt, ob das Vorkommen von /Abteilung/Kurs fehlt, das sie gerade prueft",
        "/Abteilung/Kurs"},
