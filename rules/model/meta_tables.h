@@ -82,6 +82,8 @@ struct DatenartDescriptor {
   bool vzBasiert = false;
   std::uint32_t vz = 0;  // Veranlagungszeitraum, 0: none
   std::uint16_t basisjahr = 2000;
+  // Findings, select lists and printed headings know fields by their paths, not by bare names. A group is
+  // there, or wrong, when something in it is, and payloads can be written. All Datenarten here have it.
   bool k7dv = true;
 
   // The payload's XML.
