@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <boost/algorithm/string/case_conv.hpp>
+#include <boost/any.hpp>
 #include <iterator>
 #include <locale>
 #include <stdexcept>
@@ -19,6 +20,7 @@
 #include "datenarten/kstzerlegungvz/kstzerlegungvz.h"
 #include "datenarten/sonstigenachrichten/sonstigenachrichten.h"
 #include "datenarten/stundungantrag/stundungantrag.h"
+#include "rules/base/meta_keys.h"
 
 namespace zolt::ostralnachricht {
 namespace {
@@ -112,11 +114,11 @@ constexpr bool hasEachLabelTextLineOnce() {
     if (std::ranges::count(kDatenarten, line, &Datenart::labelTextLine) != 1) return false;
   return true;
 }
-static_assert(hasEachLabelTextLineOnce(), "datenarten.inc: the 5th column counts from 1, without gaps");
+static_assert(hasEachLabelTextLineOnce(), "datenarten.inc: the 4th column counts from 1, without gaps");
 
 std::string labelLine(const Datenart& datenart) {
-  return datenart.version() + ";" + datenart.runtimeName + ";" + datenart.lowestLabelVersion + ";" +
-         datenart.labelVersion + ";;\n";
+  return datenart.version() + ";" + datenart.runtimeName() + ";" + datenart.lowestLabelVersion + ";" +
+         datenart.labelVersion() + ";;\n";
 }
 
 std::string buildLabelText() {
@@ -139,6 +141,14 @@ std::string Datenart::version() const {
   return std::string(text.substr(text.rfind('_') + 1));
 }
 
+std::string Datenart::runtimeName() const {
+  return boost::any_cast<std::string>(validator()->getProperty(ostralrules_54_0::KEY_Datenart));
+}
+
+std::string Datenart::labelVersion() const {
+  return boost::any_cast<std::string>(validator()->getProperty(ostralrules_54_0::KEY_Version));
+}
+
 std::span<const Datenart> datenarten() { return kDatenarten; }
 
 const Datenart& datenart(std::string_view name) {
@@ -153,8 +163,8 @@ const std::string& labelText() {
 }
 
 std::string templateInfo(const Datenart& datenart) {
-  const std::string file = datenart.version() + "_" + datenart.runtimeName + ".xml";
-  return boost::algorithm::to_lower_copy(file, std::locale::classic()) + "*" + datenart.labelVersion;
+  const std::string file = datenart.version() + "_" + datenart.runtimeName() + ".xml";
+  return boost::algorithm::to_lower_copy(file, std::locale::classic()) + "*" + datenart.labelVersion();
 }
 
 ovr2::InfoList processingInformation(const Datenart& datenart) {

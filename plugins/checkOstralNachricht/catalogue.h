@@ -22,16 +22,18 @@ struct Datenart {
   const char* exportSuffix;  // "fristverlaengerung_21": ends the names of its four factories
   // One object for the whole process, made by the first call.
   const ostralrules_54_0::IOVValidator* (*validator)();
-  const char* runtimeName;  // "Eing_Fristverl": its name in rules, labels and print templates
-  int labelTextLine;        // its line in labelText(), from 1
+  int labelTextLine;  // its line in labelText(), from 1
   const char* lowestLabelVersion;
-  const char* labelVersion;   // the highest; rules and print template are of this version
   const char* schemaRelease;  // "43.5-3"
   std::span<const Setting> settings;
   const char* validatorLogName;
 
   std::string datenArt() const;  // "Fristverlaengerung"
   std::string version() const;   // "21"
+
+  // What the validator says of itself.
+  std::string runtimeName() const;   // "Eing_Fristverl": its name in rules, labels and print templates
+  std::string labelVersion() const;  // the highest; rules and print template are of this version
 };
 
 // In the order in which the host hears of them.

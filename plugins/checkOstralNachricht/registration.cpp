@@ -19,11 +19,10 @@ static_assert(std::string_view(kProductMarker).substr(sizeof "§ZOLTVERSIONPROD"
               util::kProductVersionText);
 static_assert(std::string_view(kFileMarker).substr(sizeof "§ZOLTVERSIONFILE") == util::kFileVersionText);
 
-// Describes a Datenart to the host. The values are properties of its validator; the catalogue holds them for
-// Datenarten that have none.
+// Describes a Datenart to the host.
 std::map<std::string, std::string> labelMap(const Datenart& datenart) {
-  return {{"Label-Information", datenart.labelVersion},
-          {"Datenart", datenart.runtimeName},
+  return {{"Label-Information", datenart.labelVersion()},
+          {"Datenart", datenart.runtimeName()},
           {"Version", datenart.version()},
           {"OVR Runtime-Version", "54_0"}};
 }

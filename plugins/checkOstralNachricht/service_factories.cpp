@@ -52,10 +52,10 @@ plugin2::iface::ISchemaResolverServiceTh12* createSchemaResolver(const Datenart&
     logError(std::string("Schemata fuer ") + datenart.name + " sind nicht verfuegbar");
     return nullptr;
   }
-  const std::string name = std::string(datenart.runtimeName) + "_" + datenart.version() + "_extern.xsd";
+  const std::string name = datenart.runtimeName() + "_" + datenart.version() + "_extern.xsd";
   const std::string umschlaege = "zolt://th11/ostral11_" + name + ";zolt://th12/ostral12_" + name;
   const std::string version =
-      std::string(datenart.runtimeName) + " (" + datenart.labelVersion + "-" + datenart.schemaRelease + ")";
+      datenart.runtimeName() + " (" + datenart.labelVersion() + "-" + datenart.schemaRelease + ")";
   auto service = std::make_unique<BaseResolverService>(
       BaseResolverService::Versions{.nutzdatenschemaBasis = umschlaege, .schema = version},
       std::unique_ptr<IHostHandle>(host));

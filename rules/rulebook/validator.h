@@ -75,6 +75,7 @@ class Validator : public IOVValidator {
   const IMetaDatenartVZApp& getMeta() const override;
   boost::any getProperty(std::string_view key) const override { return propertyOf(version_.descriptor, key); }
 
+  const char* name() const { return name_; }  // "eing_fristverl_21"
   virtual const Meta& meta() const = 0;
   virtual const BoundRules& regeln() const = 0;
 

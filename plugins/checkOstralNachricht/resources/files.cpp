@@ -10,7 +10,7 @@ std::vector<File> makeFiles(const Datenart& datenart, const ostralrules_54_0::ru
   const ostralrules_54_0::rulebook::Datenart& aufbau = meta.datenart();
   std::vector<File> files = writeSchemas(meta);
   files.push_back({"druckvorlage.xml", writePrintTemplate({.name = datenart.datenArt(),
-                                                           .labelVersion = datenart.labelVersion,
+                                                           .labelVersion = datenart.labelVersion(),
                                                            .container = aufbau.container(),
                                                            .felder = aufbau.felder()},
                                                           labels)});

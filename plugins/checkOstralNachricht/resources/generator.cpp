@@ -120,13 +120,23 @@ void checkAufbau(const rulebook::Meta& meta) {
         ".anhaengeNamespace = namensraum::kAnhaenge3");
 }
 
+// The catalogue may name the validator of another form or version.
+void checkValidator(const Datenart& datenart, const rulebook::Validator& validator) {
+  const auto textOf = [&](std::string_view key) {
+    return boost::any_cast<std::string>(validator.meta().getWert(key));
+  };
+  const std::string version = textOf(KEY_AppVersion);
+  const std::string namensraum = textOf(KEY_DVLNamespace);
+  const std::string ende = "/" + util::toLowerUtf8(datenart.datenArt()) + "/v" + datenart.version();
+  if (version != datenart.version() || !namensraum.ends_with(ende))
+    throw std::logic_error(std::string("Der Validator ") + validator.name() + " hat die Version " + version +
+                           " und den Namensraum " + namensraum);
+}
+
 // The model of a Datenart, which is that of its validator and whose rules could be bound to it.
 const rulebook::Meta& checkedMeta(const Datenart& datenart) try {
   const auto& validator = dynamic_cast<const rulebook::Validator&>(*datenart.validator());
-  const auto& model = validator.meta().metaDataValidierung();
-  const std::string form = model.getDatenart() + "_" + model.getAppVersion();
-  if (form != datenart.runtimeName + ("_" + datenart.version()))
-    throw std::logic_error("Der Validator ist der von " + form);
+  checkValidator(datenart, validator);
   checkAufbau(validator.meta());
   for (const auto& teil : validator.regeln().teile())
     if (teil.name == "Anhaenge" && teil.regeln.fehler.empty())

@@ -5,7 +5,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <boost/any.hpp>
 #include <cstdio>
 #include <fstream>
 #include <iterator>
@@ -19,7 +18,6 @@
 #include "plugins/checkOstralNachricht/catalogue.h"
 #include "plugins/checkOstralNachricht/resources/schema_writer.h"
 #include "plugins/checkOstralNachricht/service_factories.h"
-#include "rules/base/meta_keys.h"
 #include "rules/base/namespaces.h"
 #include "rules/rulebook/validator.h"
 #include "tests/zoltovr2/captured_log.h"
@@ -100,21 +98,6 @@ TEST(Module, RegistersVersionsAndFourServicesForEachDatenart) {
   EXPECT_EQ(host.calls, expected);
 }
 
-// The host hears the catalogue's texts, and meets those of the validators in findings and schemas.
-TEST(Module, RegistersDatenartenAsTheirValidatorsCallThemselves) {
-  using namespace ostralrules_54_0;
-  for (const Expected& e : kExpected) {
-    const IOVValidator* const validator = ostralnachricht::datenart(e.name).validator();
-    ASSERT_TRUE(validator) << e.name;
-    const auto text = [&](std::string_view key) {
-      return boost::any_cast<std::string>(validator->getProperty(key));
-    };
-    EXPECT_EQ(text(KEY_Datenart), e.runtimeName);
-    EXPECT_EQ(text(KEY_Version), e.labelVersion);
-    EXPECT_EQ(text(KEY_AppVersion), e.version);
-  }
-}
-
 // The MD5 digest of all their texts, whatever host their namespaces live on.
 std::string digestOfSchemas(const std::string& datenartName) {
   const auto& validator = dynamic_cast<const ostralrules_54_0::rulebook::Validator&>(
@@ -138,7 +121,7 @@ TEST(Module, KeepsTheSchemasOfReleasedVersions) {
           << "is new gets .ab, what goes .bis (datenarten/README.md). If it is new, or the change is "
           << "meant, write \"" << schemas << "\" for \"" << e.schemas << "\" in expected_datenarten.inc. "
           << "If a released one changes, its label version and the release of its schemas may rise, too: "
-          << "columns 7 and 8 of datenarten.inc.";
+          << ".version in aufbau.cpp and column 6 of datenarten.inc.";
   }
 }
 
@@ -229,7 +212,6 @@ TEST(Module, RefusesWhatNeedsTheTablesOfADatenartThatHasNone) {
   for (const Expected& e : kExpected) {
     ostralnachricht::Datenart datenart = ostralnachricht::datenart(e.name);
     datenart.name = "Neu_1";
-    datenart.runtimeName = "Neu";
     datenart.validator = []() -> const ostralrules_54_0::IOVValidator* { return nullptr; };
     int deleted = 0;
     CountedHandle handle(deleted);
