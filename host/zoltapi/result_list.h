@@ -11,11 +11,11 @@ namespace zolt::host {
 struct ZOLT_API ResultEntry final : plugin2::iface::IResultEntry {
   std::string nutzdatenTicket;
   // A path with occurrence numbers: "/Antrag[1]/Person[2]/Name[1]". Where "/Nutzdaten[1]" is in it, only what
-  // follows that counts. The first name is a child of the message's root element or, where none is called so,
-  // the root itself; "/Anhaenge[1]/Anhaenge[1]" is one element, beside the root. Numbers count siblings of
-  // the same name; 0 may be any of them. What isn't there is missing in the message. "Dateigroesse" means
-  // "Dateiinhalt", and in Aufzeichnung146a "Bundesfinanzamtsnummer" means the "Empfaenger" in the block's
-  // header.
+  // follows that counts. The first name is a child of the message's root element or, where the form has none
+  // called so, the root itself; "/Anhaenge[1]/Anhaenge[1]" is one element, beside the root. Numbers count
+  // siblings of the same name; 0 may be any of them. What isn't there is missing in the message.
+  // "Dateigroesse" means "Dateiinhalt", and in Aufzeichnung146a "Bundesfinanzamtsnummer" means the
+  // "Empfaenger" in the block's header.
   std::string feldName;
   std::string letzterIndex;
   std::string ersterIndex;
