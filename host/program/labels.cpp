@@ -9,8 +9,8 @@
 namespace zolt::program {
 namespace {
 
-// All fields and groups of all Datenarten, by path. The build makes the rows from the tables of the
-// Datenarten, whose titles stand there by their names, and values of key fields behind "=".
+// Fields and groups of all Datenarten by path, values of key fields by path, "=" and value, titles by the
+// name of the Datenart. The build makes the rows from the tables of the Datenarten.
 constexpr struct Label {
   std::string_view path;
   std::string_view label;

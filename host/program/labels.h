@@ -14,7 +14,7 @@ std::string withoutNumbers(std::string_view path);
 
 // The name of a field or group, the same as on paper. `path` leads to it, with or without occurrence numbers:
 // "/AenderungAdresse[1]/Abweichender_Absender[1]/Kontakt[1]/Email[1]" gives "E-Mail-Adresse". One that no
-// Datenart has is called by its element.
+// Datenart has is called by its element. The name of a Datenart, "BZSt2_24", gives its title.
 std::string fieldLabel(std::string_view path);
 
 // How a value of a key field is shown: "2. Zerlegungsmaßstab" for "Zerl2". One without a text of its own

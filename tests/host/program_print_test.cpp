@@ -109,6 +109,12 @@ TEST_F(ProgramPrint, NamesTheTaxpayerAndTheRecipient) {
   }
 }
 
+TEST_F(ProgramPrint, TellsWhoseAnAnnexIs) {
+  EXPECT_EQ(print("KStAntragEinlagenrueck_2.xml", "-o .").status, 0);
+  const std::string pages = shell("pdftotext -raw KStAntragEinlagenrueck_2.pdf -").out;
+  EXPECT_TRUE(util::contains(pages, "(Anteilseigner: Paul Sommerfeld)")) << pages;
+}
+
 // A taxpayer may have several.
 TEST_F(ProgramPrint, LaterPagesTellWhichPropertyIsMeant) {
   std::string delivery = read((examples_ / "Fristverlaengerung_22.xml").c_str());
