@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -203,6 +204,11 @@ TEST_F(ProgramTest, ChecksAsTheOptionsSay) {
   std::string delivery = read((examples_ / "Belegnachreichung_24.xml").c_str());
   delivery = zolt::util::replaceAllText(delivery, "<Testmerker>700000004</Testmerker>", "");
   delivery = zolt::util::replaceAllText(delivery, "53109264855", "01234567888");
+  // Of last year: receipts may be 13 years old.
+  const std::chrono::year_month_day today(
+      std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now()));
+  delivery = zolt::util::replaceAllText(delivery, "<Jahr>2025<",
+                                        "<Jahr>" + std::to_string(static_cast<int>(today.year()) - 1) + "<");
   std::ofstream(folder_ / "a.xml") << delivery;
   const struct {
     const char* options;

@@ -71,6 +71,7 @@ TEST(FormatDefinitionZahl, FindsWhatIsWrongWithANumber) {
       {beliebig, "1,23456", "", ""},
       {beliebig, "x", "zahlHatUngueltigeZeichen",
        "muss eine Zahl sein. Leerzeichen oder Punkte sind nicht zulässig."},
+      {beliebig, "123,5", "", ""},
       {beliebig, "1234,5", "zahlZuvieleVorkommastellen", "darf maximal 3 Vorkommastellen enthalten."},
       {genauZwei, "1,234", "zahlFalscheAnzahlNachkommastellen",
        "muss vom Format '0,00' oder '-0,00' mit genau 2 Nachkommastellen sein. Leerzeichen oder Punkte sind "
