@@ -101,6 +101,10 @@ std::string labelRows(const Labels::Table& labels, const std::set<std::string>& 
   return rows.str();
 }
 
+std::string textOf(const rulebook::Meta& meta, std::string_view key) {
+  return boost::any_cast<std::string>(meta.getWert(key));
+}
+
 // Slips in an outline that would first show when messages are sent or printed.
 void checkAufbau(const rulebook::Meta& meta) {
   const std::vector<FieldRecord>& felder = meta.datenart().felder();
@@ -112,9 +116,9 @@ void checkAufbau(const rulebook::Meta& meta) {
     throw std::logic_error(
         "aufbau.cpp: die Steuernummer braucht .steuernummer = true, um im Kopf der Seiten zu stehen");
 
-  const auto textOf = [&](std::string_view key) { return boost::any_cast<std::string>(meta.getWert(key)); };
   if (std::ranges::count(meta.datenart().container(), "/Anhaenge", &ContainerRecord::path) > 0 &&
-      (textOf(KEY_AnhaengeVersion) != "3" || textOf(KEY_AnhaengeNamespace) != namensraum::kAnhaenge3))
+      (textOf(meta, KEY_AnhaengeVersion) != "3" ||
+       textOf(meta, KEY_AnhaengeNamespace) != namensraum::kAnhaenge3))
     throw std::logic_error(
         "aufbau.cpp: Anhaenge brauchen .anhaengeVersion = \"3\" und "
         ".anhaengeNamespace = namensraum::kAnhaenge3");
@@ -122,11 +126,8 @@ void checkAufbau(const rulebook::Meta& meta) {
 
 // The catalogue may name the validator of another form or version.
 void checkValidator(const Datenart& datenart, const rulebook::Validator& validator) {
-  const auto textOf = [&](std::string_view key) {
-    return boost::any_cast<std::string>(validator.meta().getWert(key));
-  };
-  const std::string version = textOf(KEY_AppVersion);
-  const std::string namensraum = textOf(KEY_DVLNamespace);
+  const std::string version = textOf(validator.meta(), KEY_AppVersion);
+  const std::string namensraum = textOf(validator.meta(), KEY_DVLNamespace);
   const std::string ende = "/" + util::toLowerUtf8(datenart.datenArt()) + "/v" + datenart.version();
   if (version != datenart.version() || !namensraum.ends_with(ende))
     throw std::logic_error(std::string("Der Validator ") + validator.name() + " hat die Version " + version +
